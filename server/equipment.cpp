@@ -70,17 +70,17 @@ class Refund {
     int64_t& level = player[PieceLevel(int64_t(row))];
     const EquipUpgradeCfgRow* spent = CsvAssistant::GetEquipUpgradeCfgCsv().GetRowByKey(int(level));
     need(spent);
-    paid[Gold] += spent->cost_coin_total;
-    paid[piece.upgrade_item] += spent->cost_item_total;
+    paid_[Gold] += spent->cost_coin_total;
+    paid_[piece.upgrade_item] += spent->cost_item_total;
     return std::exchange(level, 1);
   }
   void give() const {
-    for (const auto& [item, count] : paid) player.give(item, count);
+    for (const auto& [item, count] : paid_) player.give(item, count);
   }
 
  private:
   Player& player;
-  std::map<int, int64_t> paid;
+  std::map<int, int64_t> paid_;
 };
 
 void reset(Player& player, const EquipLevelResetRequest& request, EquipLevelResetResponse&) {

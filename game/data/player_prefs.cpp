@@ -18,16 +18,16 @@ static std::vector<const char*>& keysOfAccount() {  // a function, since setting
 }
 
 template <class T>
-Pref<T>::Pref(const char* key, T otherwise, Lasts lasts) : key(key), otherwise(std::move(otherwise)) {
+Pref<T>::Pref(const char* key, T otherwise, Lasts lasts) : key(key), otherwise_(std::move(otherwise)) {
   if (lasts == WithAccount) keysOfAccount().push_back(key);
 }
 
 template <class T>
 T Pref<T>::Get() const {
   if constexpr (std::is_same_v<T, bool>) {
-    return settings().get<int>(key, otherwise) == 1;
+    return settings().get<int>(key, otherwise_) == 1;
   } else {
-    return settings().get<T>(key, otherwise);
+    return settings().get<T>(key, otherwise_);
   }
 }
 

@@ -28,7 +28,7 @@ class Pref {
 
  private:
   const char* key;
-  T otherwise;
+  T otherwise_;
 };
 
 // The same, with name and value disguised on the disk. T: int, int64_t or std::string.

@@ -33,11 +33,11 @@ void Listener::AddOperation(Type type, Key key, EventArgs args, Callback callbac
 // The lists can't change during the loop, since whatever the callbacks request is queued.
 void Listener::carryOut(Type type, Key key, const EventArgs& args, const Callback& callback) {
   if (type == Type::Clear) {
-    for (Entry& entry : entries) entry.callbacks.clear();
+    for (Entry& entry : entries_) entry.callbacks.clear();
     return;
   }
-  if (key.number >= entries.size()) entries.resize(key.number + 1);
-  auto& [callbacks, stored] = entries[key.number];
+  if (key.number >= entries_.size()) entries_.resize(key.number + 1);
+  auto& [callbacks, stored] = entries_[key.number];
   const auto found = std::find(callbacks.begin(), callbacks.end(), callback);
   switch (type) {
     case Type::Add:

@@ -60,7 +60,7 @@ class Listener {
   void AddOperation(Type type, Key key, EventArgs args, Callback callback = {});
   void carryOut(Type type, Key key, const EventArgs& args, const Callback& callback);
 
-  std::vector<Entry> entries;  // by the key's number
+  std::vector<Entry> entries_;  // by the key's number
   std::deque<Operation> _waitOperations;
   bool _working = false;
 };

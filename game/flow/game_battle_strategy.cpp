@@ -26,13 +26,13 @@ void GameBattleStrategy::Enter() { GLog::Log("GameBattleStrategy.Enter"); }
 void GameBattleStrategy::EnterAfter() {
   QualityManager::UpdateResolution();
   AdsRequestHelper::AskSoon();
-  tips.Init();
+  tips_.Init();
 }
 
 void GameBattleStrategy::Exit() {
   QualityManager::ResetMaxResolution();
   AdsRequestHelper::AskSoon();
-  tips.DeInit();
+  tips_.DeInit();
   StopListening();
   unloadUnused();
 }

@@ -26,7 +26,7 @@ class GameBattleStrategy : public IGameLogicStrategy {
   void Pause();
   void StopListening();
 
-  TipsManager tips;
+  TipsManager tips_;
 };
 
 }  // namespace game

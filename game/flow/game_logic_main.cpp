@@ -68,7 +68,7 @@ void GameLogicMain::EnterAfter() {
   UIManager::Instance().OpenUI(WindowID::MainUIPanel);
   UIManager::Instance().ShowCurrency();
   GLog::Log("GameLogicMain.EnterAfter");
-  tips.Init();
+  tips_.Init();
   UIScreenUtil::HideTransitionUI();
   start(hideLoading());
   watchingDisk.stop();
@@ -80,7 +80,7 @@ void GameLogicMain::Exit() {
   settings().hurry();
   UIManager::Instance().CloseAll();
   GLog::Log("GameLogicMain.Exit");
-  tips.DeInit();
+  tips_.DeInit();
   Listen(false);
   unloadUnused();
 }

@@ -20,7 +20,7 @@ class GameLogicMain : public IGameLogicStrategy {
   void Listen(bool on);
   void OnEvent(const Event& event);
 
-  TipsManager tips;
+  TipsManager tips_;
 };
 
 }  // namespace game

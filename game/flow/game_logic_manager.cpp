@@ -47,7 +47,7 @@ std::unique_ptr<IGameLogicStrategy> GameLogicManager::CreateStrategy(GameLogicSt
 
 void GameLogicManager::ChangeStrategy(GameLogicState state, bool immediate) {
   GLog::Log("ChangeStrategy id : {0}", int(state));
-  auto& next = strategies[state];
+  auto& next = strategies_[state];
   if (!next) next = CreateStrategy(state);
   if (!next) return GLog::Log("ChangeStrategy strategy == null return.");
   next->Init();
@@ -90,7 +90,7 @@ void GameLogicManager::Pause(bool paused) {
 void GameLogicManager::Destroy() {
   ModuleBase::Destroy();
   current = nullptr;
-  strategies.clear();
+  strategies_.clear();
 }
 
 }  // namespace game

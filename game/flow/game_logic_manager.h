@@ -49,7 +49,7 @@ class GameLogicManager : public SingleClass<GameLogicManager> {
   void finishChange(IGameLogicStrategy& next);
   Routine changeSlowly(IGameLogicStrategy& next);
 
-  std::map<GameLogicState, std::unique_ptr<IGameLogicStrategy>> strategies;
+  std::map<GameLogicState, std::unique_ptr<IGameLogicStrategy>> strategies_;
   IGameLogicStrategy* current = nullptr;
 };
 

@@ -67,7 +67,7 @@ void VideoPanel::OnShow() {
   for (const Ref<Group>& picture : Pictures) picture->alpha = picture == Pictures.front() ? 1 : 0;
   Button_Close->object().setActive(false);
   Music::Place(Music::Home);
-  sequences.Get()
+  sequences_.Get()
       .wait(0.01f)  // until the panel has been drawn
       .call(Delegate<>::with(this, [] { ApplicationLifecycleLoadingPanel::Instance->Hide(); }))
       .insertCall(SkipFrom, Delegate<>::with(this, [this] { Button_Close->object().setActive(true); }));
@@ -78,11 +78,11 @@ void VideoPanel::OnLanguageChange() {
 }
 
 void VideoPanel::OnUpdate() {
-  if (isLeaving) return;
-  elapsed += now().dt;
+  if (isLeaving_) return;
+  elapsed_ += now().dt;
   if (shown < std::size(cues)) {
-    if (elapsed > cues[shown].at) ShowNext();
-  } else if (elapsed > Length) {
+    if (elapsed_ > cues[shown].at) ShowNext();
+  } else if (elapsed_ > Length) {
     Skip();
   }
 }
@@ -90,7 +90,7 @@ void VideoPanel::OnUpdate() {
 void VideoPanel::ShowNext() {
   if (shown < Pictures.size()) {
     const Ref<Group>& picture = Pictures[shown];
-    sequences.Get()
+    sequences_.Get()
         .append(fade(picture, 1, FadeTime))
         .join(scaleTo(&picture->object(), Closer, CloserTime).ease(Ease::Linear));
     if (Clips* moves = picture->object().get<Clips>()) moves->play("Show");
@@ -101,13 +101,13 @@ void VideoPanel::ShowNext() {
 }
 
 void VideoPanel::Skip() {
-  if (std::exchange(isLeaving, true)) return;
+  if (std::exchange(isLeaving_, true)) return;
   UIScreenUtil::PlayTransition(leaveStory);
 }
 
 void VideoPanel::OnClose() {
   PlayerPrefsEncrypt::SetInt(Seen, 1);
-  sequences.Clear();
+  sequences_.Clear();
 }
 
 }  // namespace game

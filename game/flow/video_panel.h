@@ -26,10 +26,10 @@ class VideoPanel : public UIBase {
   Ref<Text> Text_Info;
   Ref<Clips> infoAni;
   Ref<ButtonCtrl> Button_Close;
-  SequencePool sequences;
-  size_t shown = 0;   // number of texts
-  float elapsed = 0;  // seconds
-  bool isLeaving = false;
+  SequencePool sequences_;
+  size_t shown = 0;    // number of texts
+  float elapsed_ = 0;  // seconds
+  bool isLeaving_ = false;
 };
 
 }  // namespace game

@@ -48,7 +48,7 @@ void GLog::writeOnce(const Arg& message, std::span<const Arg> args) {
 }
 
 void GLog::writeException(const std::exception& exception, const Arg& message, std::span<const Arg> args) {
-  if (!(Instance().exceptionFlags & FLAG_TO_CONSOLE)) return;
+  if (!(Instance().exceptionFlags_ & FLAG_TO_CONSOLE)) return;
   write(LOG_EXCEPTION, message, args);
   log(Severity::Exception, exception.what());
 }
@@ -58,7 +58,7 @@ std::string GLog::tagged(Tag tag, std::string_view format) {
 }
 
 void GLog::SetFlag(int level, int flag) {
-  if (level == LOG_EXCEPTION) exceptionFlags = flag;
+  if (level == LOG_EXCEPTION) exceptionFlags_ = flag;
 }
 
 void GLog::Awake() { log(Severity::Plain, className<GLog>() + ".Awake"); }

@@ -81,7 +81,7 @@ class GLog : public SingleClass<GLog> {
   static std::string tagged(Tag tag, std::string_view format);
 
   bool _enabled = true;
-  int exceptionFlags = FLAG_AUTO_FLUSH | FLAG_TO_ALL | FLAG_STACKTRACE;
+  int exceptionFlags_ = FLAG_AUTO_FLUSH | FLAG_TO_ALL | FLAG_STACKTRACE;
 };
 
 // Shorter names for the same log. Texts are written as they are, including braces.

@@ -11,8 +11,8 @@ template <class Visit>
 bool ModuleContainer::ForEachModule(Visit visit, bool reverse) {
   const bool outer = std::exchange(busy, true);  // a module may call the container again
   bool all = true;
-  for (size_t i = 0; i < modules.size(); ++i) {
-    ModuleBase& module = *modules[reverse ? modules.size() - 1 - i : i];
+  for (size_t i = 0; i < modules_.size(); ++i) {
+    ModuleBase& module = *modules_[reverse ? modules_.size() - 1 - i : i];
     guarded([&] { all = visit(module) && all; });
   }
   busy = outer;
@@ -29,9 +29,9 @@ void ModuleContainer::forEachInited(Visit visit) {
 
 bool ModuleContainer::AddModule(ModuleBase* module, int moduleType) {
   if (!module || busy) return false;
-  if (std::find(modules.begin(), modules.end(), module) != modules.end()) return true;
+  if (std::find(modules_.begin(), modules_.end(), module) != modules_.end()) return true;
   module->ModuleType(moduleType);
-  modules.push_back(module);
+  modules_.push_back(module);
   return true;
 }
 

@@ -57,7 +57,7 @@ class ModuleContainer : public ModuleBase {
   template <class Visit>
   void forEachInited(Visit visit);
 
-  std::vector<ModuleBase*> modules;
+  std::vector<ModuleBase*> modules_;
   bool busy = false;
 };
 

@@ -29,11 +29,11 @@ class CMonoInstance : public Component {
   void created() override {
     if (known()) return destroy(object());
     known() = static_cast<T*>(this);
-    chosen = true;
+    chosen_ = true;
     OnInstanceCreate();
   }
   void destroyed() override {
-    if (chosen) OnInstanceDestroy();
+    if (chosen_) OnInstanceDestroy();
   }
 
  private:
@@ -41,7 +41,7 @@ class CMonoInstance : public Component {
     static Ref<T> only;
     return only;
   }
-  bool chosen = false;
+  bool chosen_ = false;
 };
 
 template <class T>

@@ -15,7 +15,7 @@ int WeightRandomCount::GetRandom() {
   while (true) {
     const size_t at = entryAt(list, chance().pick(0, allweight));
     if (at == list.size()) failToDraw();
-    if (at != last || run < maxcontinuecount || !others) return take(at);
+    if (at != last || run_ < maxcontinuecount || !others) return take(at);
   }
 }
 
@@ -25,7 +25,7 @@ int WeightRandomCount::GetNext() {
 }
 
 int WeightRandomCount::take(size_t at) {
-  run = at == last ? run + 1 : 1;
+  run_ = at == last ? run_ + 1 : 1;
   last = at;
   return list[at].id;
 }

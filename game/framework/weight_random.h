@@ -90,7 +90,7 @@ class WeightRandomCount {
   size_t next = 0;
   int allweight = 0, maxcontinuecount;
   size_t last = size_t(-1);  // the entry of the last draw …
-  int run = 0;               // … and how often it was drawn in a row
+  int run_ = 0;              // … and how often it was drawn in a row
 };
 
 // Picks values of any comparable type; Dequeue also removes what it draws.

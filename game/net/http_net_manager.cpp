@@ -152,9 +152,9 @@ bool HttpNetManager::Init(int moduleType) {
 
 void HttpNetManager::Reset(int moduleType) {
   ModuleBase::Reset(moduleType);
-  kept = {};
-  waiting.clear();
-  underWay = 0;
+  kept_ = {};
+  waiting_.clear();
+  underWay_ = 0;
 }
 
 void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache,
@@ -166,9 +166,9 @@ void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered call
   if (ifCache) {
     cache().append(mail->frame, name);
     mail->name = name;
-    waiting[name] = mail;
+    waiting_[name] = mail;
   }
-  ++underWay;
+  ++underWay_;
   engine::start(deliver(mail));
 }
 
@@ -200,13 +200,13 @@ Routine HttpNetManager::deliver(Mail mail) {
       letter.answer = errorAnswer(*letter.message, NotConnect);
       letter.done = true;
     }
-    waiting.erase(letter.name);
+    waiting_.erase(letter.name);
   }
   if (!letter.done) {
     const Run asking = engine::start(exchange(mail));
     co_await done(asking);
   }
-  --underWay;
+  --underWay_;
   finish(letter);
 }
 
@@ -259,8 +259,8 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
   GLog::Log("HttpNetManager == SyncCachedRequest Begin with cached Count:{0} from {1}", cache().names().size(), why);
   while (!cache().names().empty()) {
     const std::string name = cache().names().front(), account = cache().account();
-    const auto waits = waiting.find(name);
-    const Mail mail = waits == waiting.end() ? readKept(name) : waits->second;
+    const auto waits = waiting_.find(name);
+    const Mail mail = waits == waiting_.end() ? readKept(name) : waits->second;
     if (!mail) {
       GLog::LogError("NetworkManager == SyncCachedRequest can't find content by key:{0}", name);
       cache().remove(name);
@@ -322,15 +322,15 @@ void HttpNetManager::LogCachedQueue() {
 
 RequestCache& HttpNetManager::cache() {
   const std::string account = GameUtils::Common::GetAccountID();
-  if (account == kept.account()) return kept;
+  if (account == kept_.account()) return kept_;
   // Requests from before the first login are stored under the device's id.
-  if (kept.account() == GameUtils::Common::GetDeviceID()) {
-    kept.moveTo(account);
+  if (kept_.account() == GameUtils::Common::GetDeviceID()) {
+    kept_.moveTo(account);
   } else {
-    kept.open(account);
+    kept_.open(account);
   }
-  GLog::Log("HttpNetManager == InitCachedRequest with {0}", kept.names().size());
-  return kept;
+  GLog::Log("HttpNetManager == InitCachedRequest with {0}", kept_.names().size());
+  return kept_;
 }
 
 }  // namespace game

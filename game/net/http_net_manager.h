@@ -36,7 +36,7 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
   bool TrySyncAllCache();  // sends stored requests; false if there are none, or they are being sent already
   void LogCachedQueue();   // lists stored requests, for developers
   bool IsSyncing() const { return IfCacheSyncing; }
-  bool IsIdle() const { return underWay == 0 && !IfCacheSyncing; }
+  bool IsIdle() const { return underWay_ == 0 && !IfCacheSyncing; }
 
   bool Init(int moduleType) override;
   void Reset(int moduleType) override;
@@ -52,10 +52,10 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
   Mail readKept(const std::string& name);
   void finish(Letter& letter);
 
-  RequestCache kept;                    // only use it through cache(), which switches to the current player
-  std::map<std::string, Mail> waiting;  // stored requests whose senders still wait, by name
-  int underWay = 0;                     // requests without an answer
-  bool IfCacheSyncing = false;          // stored requests are being sent
+  RequestCache kept_;                    // only use it through cache(), which switches to the current player
+  std::map<std::string, Mail> waiting_;  // stored requests whose senders still wait, by name
+  int underWay_ = 0;                     // requests without an answer
+  bool IfCacheSyncing = false;           // stored requests are being sent
 };
 
 }  // namespace game

@@ -36,22 +36,22 @@ void NetConnectingCtrl::SetText(std::string languageKey) {
 }
 
 void NetConnectingCtrl::enabled() {
-  dots = 0;
-  timer = 0;
+  dots_ = 0;
+  timer_ = 0;
   Refresh();
 }
 
 void NetConnectingCtrl::frame(float) {
-  timer += now().realDt;
-  if (timer < Interval) return;
-  timer = 0;
-  dots = (dots + 1) % 4;
+  timer_ += now().realDt;
+  if (timer_ < Interval) return;
+  timer_ = 0;
+  dots_ = (dots_ + 1) % 4;
   Refresh();
 }
 
 void NetConnectingCtrl::Refresh() {
   const std::string key = loadingLanguageID.empty() ? "netdoing_loading" : loadingLanguageID;
-  mText->set(say(key) + std::string(dots, '.'));
+  mText->set(say(key) + std::string(dots_, '.'));
 }
 
 void NetDoingUIPanelCtrl::describe(Fields<NetDoingUIPanelCtrl>& f) {
@@ -62,9 +62,9 @@ void NetDoingUIPanelCtrl::OnShow() {
   const NetDoingType* type = Data<NetDoingType>();
   mConnect->SetText(type ? textOf(*type) : "");
   mCanvasGroup->alpha = 0;
-  fading = sequence().wait(Patience).append(fade(mCanvasGroup, 1, 1)).real();
+  fading_ = sequence().wait(Patience).append(fade(mCanvasGroup, 1, 1)).real();
 }
 
-void NetDoingUIPanelCtrl::OnClose() { fading.kill(); }
+void NetDoingUIPanelCtrl::OnClose() { fading_.kill(); }
 
 }  // namespace game

@@ -23,8 +23,8 @@ class NetConnectingCtrl : public Component {
   Ref<Text> mText;
   std::string loadingLanguageID;
   float Interval = 0.5f;  // seconds between dots
-  float timer = 0;
-  size_t dots = 0;
+  float timer_ = 0;
+  size_t dots_ = 0;
 };
 
 class NetDoingUIPanelCtrl : public UIBase {  // opened with a NetDoingType
@@ -36,7 +36,7 @@ class NetDoingUIPanelCtrl : public UIBase {  // opened with a NetDoingType
  private:
   Ref<Group> mCanvasGroup;
   Ref<NetConnectingCtrl> mConnect;
-  Sequence fading;
+  Sequence fading_;
 };
 
 }  // namespace game

@@ -28,7 +28,7 @@ void TipsUICtrl::describe(Fields<TipsUICtrl>& f) { f.need(FIELDS(TipsUICtrl, tex
 void TipsUICtrl::Init(std::string_view text, float seconds) {
   constexpr float Coming = 0.6f;
   const float going = seconds > 0 ? 0.3f : 0.9f, stay = seconds > 0 ? seconds - Coming - going : 1.8f;
-  duringTransition = isInTransition();
+  duringTransition_ = isInTransition();
   text1->set(text);
   Rect& rect = *object().rect();
   rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long texts wrap
@@ -49,14 +49,14 @@ void TipsUICtrl::Init(std::string_view text, float seconds) {
 
 void TipsUICtrl::Rise(float by) {
   const Ref<Rect> rect = object().rect();
-  place += by;
+  place_ += by;
   killTweens(rect);
-  sequence().append(moveAnchoredY(rect, place, 0.6f).ease(Ease::OutQuint)).real().target(rect);
+  sequence().append(moveAnchoredY(rect, place_, 0.6f).ease(Ease::OutQuint)).real().target(rect);
 }
 
 // A message disappears when a transition covers the scene that it was about.
 void TipsUICtrl::frame(float) {
-  if (!duringTransition && isInTransition()) destroy(object());
+  if (!duringTransition_ && isInTransition()) destroy(object());
 }
 
 void TipsManager::Init() {

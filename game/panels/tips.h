@@ -25,8 +25,8 @@ class TipsUICtrl : public Component {
  private:
   Ref<Text> text1;
   Ref<Group> canvasgroup;
-  float place = 0;  // the height that it rises to
-  bool duringTransition = false;
+  float place_ = 0;  // the height that it rises to
+  bool duringTransition_ = false;
 };
 
 // Shows the messages that arrive as events, from Init to DeInit: one above the other, and the same text only once. The

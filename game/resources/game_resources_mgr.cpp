@@ -38,16 +38,16 @@ class SkeletonAutoDespawn : public Component {
   void enabled() override {
     if (!SkeletonAnim) return;
     SkeletonAnim->set(0, Anim, false);
-    left = SkeletonAnim->duration(Anim);
+    left_ = SkeletonAnim->duration(Anim);
   }
   void frame(float dt) override {
-    if (SkeletonAnim && (left -= dt) <= 0) GameResourcesMgr::Instance().Push(&object());
+    if (SkeletonAnim && (left_ -= dt) <= 0) GameResourcesMgr::Instance().Push(&object());
   }
 
  private:
   Ref<Skeleton> SkeletonAnim;
   std::string Anim;
-  float left = 0;
+  float left_ = 0;
 };
 
 AT_START(registerComponent<AutoDespawn>("AutoDespawn") && registerComponent<SkeletonAutoDespawn>("SkeletonAutoDespawn"),

@@ -15,11 +15,11 @@ Object& LRUObjectPool::root() {
 LRUObjectPool::Node& LRUObjectPool::nodeOf(int id, bool asked) {
   const auto found = cacheDic.find(id);
   if (found == cacheDic.end()) {
-    const auto made = nodes.insert(asked ? nodes.begin() : nodes.end(), Node{id, {}, {}});
+    const auto made = nodes_.insert(asked ? nodes_.begin() : nodes_.end(), Node{id, {}, {}});
     cacheDic[id] = made;
     return *made;
   }
-  if (asked) nodes.splice(nodes.begin(), nodes, found->second);
+  if (asked) nodes_.splice(nodes_.begin(), nodes_, found->second);
   return *found->second;
 }
 
@@ -64,12 +64,12 @@ void LRUObjectPool::keep(Node& node, Object& object) {
 }
 
 bool LRUObjectPool::makeRoom(const Node& own) {
-  if (&nodes.back() == &own) return false;
-  while (nodes.back().cacheQueue.empty()) {
-    if (&nodes.back() == &own) return false;
-    forget(std::prev(nodes.end()));
+  if (&nodes_.back() == &own) return false;
+  while (nodes_.back().cacheQueue.empty()) {
+    if (&nodes_.back() == &own) return false;
+    forget(std::prev(nodes_.end()));
   }
-  Node& last = nodes.back();
+  Node& last = nodes_.back();
   if (last.cacheQueue.front()) destroy(*last.cacheQueue.front());
   last.cacheQueue.pop_front();
   --m_totalCount;
@@ -79,7 +79,7 @@ bool LRUObjectPool::makeRoom(const Node& own) {
 void LRUObjectPool::forget(Nodes::iterator node) {
   if (node->parent) destroy(*node->parent);
   cacheDic.erase(node->id);
-  nodes.erase(node);
+  nodes_.erase(node);
 }
 
 void LRUObjectPool::ReadyObject(int id, int readyCount) {
@@ -92,7 +92,7 @@ void LRUObjectPool::ReadyObject(int id, int readyCount) {
 void LRUObjectPool::Clear() {
   GLog::Log("lru pool clear");
   cacheDic.clear();
-  nodes.clear();
+  nodes_.clear();
   m_totalCount = 0;
   if (transParent) destroy(*transParent);
 }

@@ -43,7 +43,7 @@ class LRUObjectPool {
   CreateFunc CreateObject;
   int m_MaxCount, SingleMaxCount;
   int m_totalCount = 0;  // idle copies
-  Nodes nodes;
+  Nodes nodes_;
   std::unordered_map<int, Nodes::iterator> cacheDic;
   Ref<Object> transParent;  // inactive
 };

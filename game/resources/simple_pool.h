@@ -36,8 +36,8 @@ class SimplePool {
     poolParent = parent;
   }
   T* GetObj() {
-    std::unique_ptr<T> item = idle.empty() ? make() : std::move(idle.back());
-    if (!idle.empty()) idle.pop_back();
+    std::unique_ptr<T> item = idle_.empty() ? make() : std::move(idle_.back());
+    if (!idle_.empty()) idle_.pop_back();
     item->Reset();
     return active.emplace_back(std::move(item)).get();
   }
@@ -45,21 +45,21 @@ class SimplePool {
     const auto found = std::find_if(active.begin(), active.end(), [=](const auto& one) { return one.get() == item; });
     if (found == active.end()) return false;
     (*found)->Recycleble();
-    idle.push_back(std::move(*found));
+    idle_.push_back(std::move(*found));
     active.erase(found);
     return true;
   }
   void PreCreatObj(int count) {
     for (; count > 0; --count) {
-      idle.push_back(make());
-      idle.back()->Recycleble();
+      idle_.push_back(make());
+      idle_.back()->Recycleble();
     }
   }
   void RecycleAllObj() {
     while (!active.empty()) RecycleObj(active.back().get());
   }
   void ClearAllObj() {
-    for (auto* list : {&active, &idle}) {
+    for (auto* list : {&active, &idle_}) {
       for (const auto& item : *list) item->Dispose();
       list->clear();
     }
@@ -72,7 +72,7 @@ class SimplePool {
     item->CreatInstance(*poolParent);
     return item;
   }
-  std::vector<std::unique_ptr<T>> active, idle;
+  std::vector<std::unique_ptr<T>> active, idle_;
   Ref<Object> poolParent;
   EntityType entityType;
 };

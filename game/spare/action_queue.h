@@ -52,17 +52,17 @@ class ActionBase {
 
 class ActionWait : public ActionBase {
  public:
-  explicit ActionWait(float waitTime, bool realTime = false) : waitTime(waitTime), realTime(realTime) {}
+  explicit ActionWait(float waitTime, bool realTime = false) : waitTime(waitTime), realTime_(realTime) {}
 
  protected:
   void OnInit() override { startTime = time(); }
   void OnUpdate() override;
 
  private:
-  double time() const { return realTime ? Updater::unscaleAliveTime() : Updater::AliveTime(); }
+  double time() const { return realTime_ ? Updater::unscaleAliveTime() : Updater::AliveTime(); }
   double startTime = 0;
   float waitTime;
-  bool realTime;
+  bool realTime_;
 };
 
 class ActionDelegate : public ActionBase {

@@ -36,7 +36,7 @@ DownLoader::DownLoader(std::string url, fs::path folder, std::string fileName, s
       CompleteFile(folder / (fileName.empty() ? lastPart(SourceURL) : fileName)),
       MD5String(std::move(md5)),
       ContentLength(length),
-      arrived(folder / "tempDownLoad" / (MD5String.empty() ? lastPart(SourceURL) : MD5String)),
+      arrived_(folder / "tempDownLoad" / (MD5String.empty() ? lastPart(SourceURL) : MD5String)),
       mIsClear(isClear) {}
 
 float DownLoader::Progress() const {
@@ -48,23 +48,23 @@ void DownLoader::start() {
   Error.clear();
   guarded([this] { OnStart(*this); });
   std::error_code none;
-  if (mIsClear) fs::remove(fs::path(arrived) += ".temp", none);
-  request = ask({.address = SourceURL,
-                 .timeout = 0,
-                 .idleTimeout = Silence,
-                 .mostBytes = AnySize,
-                 .into = arrived,
-                 .resume = true});
+  if (mIsClear) fs::remove(fs::path(arrived_) += ".temp", none);
+  request_ = ask({.address = SourceURL,
+                  .timeout = 0,
+                  .idleTimeout = Silence,
+                  .mostBytes = AnySize,
+                  .into = arrived_,
+                  .resume = true});
 }
 
 void DownLoader::tick() {
-  DownLoadedLength = int64_t(request.received());
-  if (request.progress() > 0) ContentLength = int64_t(double(DownLoadedLength) / request.progress());
-  if (request.outcome() == Outcome::Running) {
+  DownLoadedLength = int64_t(request_.received());
+  if (request_.progress() > 0) ContentLength = int64_t(double(DownLoadedLength) / request_.progress());
+  if (request_.outcome() == Outcome::Running) {
     guarded([this] { OnProgress(*this); });
     return;
   }
-  Error = request.outcome() == Outcome::Ok ? takeFile() : request.error();
+  Error = request_.outcome() == Outcome::Ok ? takeFile() : request_.error();
   IsCompleteDownLoad = Error.empty();
   if (!IsCompleteDownLoad) Error = "[URL] = " + SourceURL + ",[Error] = " + Error;
   State = DownloadState::finished;
@@ -74,20 +74,20 @@ void DownLoader::tick() {
 std::string DownLoader::takeFile() const {
   std::error_code failure;
   if (!MD5String.empty()) {
-    const std::string digest = PlomtreeCrypto::MD5Encode(readFile(arrived).value_or(""));
+    const std::string digest = PlomtreeCrypto::MD5Encode(readFile(arrived_).value_or(""));
     if (digest != MD5String) {
-      fs::remove(arrived, failure);
+      fs::remove(arrived_, failure);
       return "Check MD5 fail.MD5 = " + MD5String + ",tempMd5 = " + digest;
     }
   }
   fs::create_directories(CompleteFile.parent_path(), failure);  // the name may contain a folder
-  fs::rename(arrived, CompleteFile, failure);
+  fs::rename(arrived_, CompleteFile, failure);
   return failure ? failure.message() : "";
 }
 
 void DownLoader::Stop() {
   if (IsCompleteDownLoad) return;
-  request.abort();
+  request_.abort();
   State = DownloadState::finished;
 }
 
@@ -178,7 +178,7 @@ void DownLoadGroup::StartAsync() {
   State = DownloadState::downloading;
   Error.clear();
   for (const auto& loader : groupList) DownLoadManager::Add(loader);
-  watching = engine::start(watch());
+  watching_ = engine::start(watch());
 }
 
 Routine DownLoadGroup::watch() {
@@ -206,7 +206,7 @@ void DownLoadGroup::ReTryAsync() {
 
 void DownLoadGroup::Stop() {
   if (IsCompleteDownLoad()) return;
-  watching.stop();
+  watching_.stop();
   for (const auto& loader : groupList) loader->Stop();
   Error = "Download Stop.";
   State = DownloadState::finished;

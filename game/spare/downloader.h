@@ -46,9 +46,9 @@ class DownLoader {
   void tick();
   std::string takeFile() const;  // returns the error, if any
 
-  const std::filesystem::path arrived;  // the complete file, before it is checked
+  const std::filesystem::path arrived_;  // the complete file, before it is checked
   const bool mIsClear;
-  Request request;
+  Request request_;
 };
 
 class DownLoadManager {
@@ -76,7 +76,7 @@ class DownLoadGroup {
  public:
   DownLoadGroup() = default;
   DownLoadGroup(const DownLoadGroup&) = delete;
-  ~DownLoadGroup() { watching.stop(); }
+  ~DownLoadGroup() { watching_.stop(); }
 
   std::vector<std::shared_ptr<DownLoader>> groupList;
   Calls<const DownLoadGroup&> onComplete, OnProgress;
@@ -97,7 +97,7 @@ class DownLoadGroup {
 
  private:
   Routine watch();
-  Run watching;
+  Run watching_;
 };
 
 }  // namespace game

@@ -90,29 +90,29 @@ struct UISortOrder : Component {
   }
   void firstFrame() override {
     const Object* parent = object().parent();
-    followed = target ? target->object().rect()->canvas() : parent ? parent->above<Canvas>() : nullptr;
+    followed_ = target ? target->object().rect()->canvas() : parent ? parent->above<Canvas>() : nullptr;
     if (!target || !particleParent) return;
     for (Renderer* renderer : particleParent->allBelow<Renderer>()) {
-      renderers.push_back({renderer, IfUseLayer ? int(renderer->order) : 0});
+      renderers_.push_back({renderer, IfUseLayer ? int(renderer->order) : 0});
     }
   }
   void frame(float) override {
-    if (!followed || order == followed->order + orderOffset) return;
-    order = followed->order + orderOffset;
-    for (const auto& [renderer, own] : renderers) {
+    if (!followed_ || order == followed_->order + orderOffset) return;
+    order = followed_->order + orderOffset;
+    for (const auto& [renderer, own] : renderers_) {
       if (!renderer) continue;
-      renderer->layer = *followed->layer;
+      renderer->layer = *followed_->layer;
       renderer->order = *order + own;
     }
     if (!canvas) return;
     canvas->ownOrder = true;
-    canvas->layer = *followed->layer;
+    canvas->layer = *followed_->layer;
     canvas->order = *order;
   }
 
  private:
-  Ref<Canvas> followed;
-  std::vector<std::pair<Ref<Renderer>, int>> renderers;  // with an offset to the order
+  Ref<Canvas> followed_;
+  std::vector<std::pair<Ref<Renderer>, int>> renderers_;  // with an offset to the order
   std::optional<int> order;
 };
 

@@ -15,21 +15,21 @@ class MonoPool {
  public:
   using Action = std::function<void(T&)>;
   explicit MonoPool(std::function<T&()> make, Action recycle = {}, Action clear = {}, std::string name = "MonoPool")
-      : Parent(&create(std::move(name))), idle([=] { return Ref<T>(&make()); }, told(recycle), told(clear)) {}
+      : Parent(&create(std::move(name))), idle_([=] { return Ref<T>(&make()); }, told(recycle), told(clear)) {}
 
   T& Get() {
     Ref<T> item;
-    while (!item) item = idle.Get();  // an idle one may have been destroyed
+    while (!item) item = idle_.Get();  // an idle one may have been destroyed
     item->object().setActive(true);
     return *item;
   }
   void Recycle(T& item) {
     item.object().setParent(Parent.get());
     item.object().setActive(false);
-    idle.Recycle(&item);
+    idle_.Recycle(&item);
   }
   void Clear() {  // destroys the idle ones
-    idle.Clear();
+    idle_.Clear();
     if (Parent) destroyChildren(*Parent);
   }
 
@@ -40,7 +40,7 @@ class MonoPool {
     };
   }
   Ref<Object> Parent;
-  Pool<Ref<T>> idle;
+  Pool<Ref<T>> idle_;
 };
 
 // Copies of a template that stay active while idle, far outside the screen. For large numbers, where activating them

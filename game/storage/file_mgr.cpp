@@ -15,11 +15,11 @@ void FileMgr::Awake() {
   for (const bool encrypt : {false, true}) {
     removeUnfinished(FileUtils::GetPath() / FileUtils::GetEncrpytPath("data", encrypt));
   }
-  saver = std::jthread([this](const std::stop_token& stop) { saveFiles(stop); });
+  saver_ = std::jthread([this](const std::stop_token& stop) { saveFiles(stop); });
 }
 
 void FileMgr::Destroy() {
-  saver = {};  // stops and joins it
+  saver_ = {};  // stops and joins it
   Flush();
   ModuleBase::Destroy();
 }
@@ -34,7 +34,7 @@ void FileMgr::WriteFile(WriteData data) {
   } else {
     *same = std::move(data);
   }
-  wake.notify_one();
+  wake_.notify_one();
 }
 
 std::optional<std::string> FileMgr::ReadFile(std::string_view filename, bool encrypt) const {
@@ -62,22 +62,22 @@ void FileMgr::Reset(std::function<void()> before) {
   const std::lock_guard guard(mThreadDoing);
   mWriteList.clear();
   mBeforeReset = std::move(before);
-  wake.notify_one();
+  wake_.notify_one();
 }
 
 void FileMgr::saveFiles(const std::stop_token& stop) {
   std::unique_lock guard(mThreadDoing);
-  while (wake.wait(guard, stop, [this] { return mBeforeReset || !mWriteList.empty(); }) && !stop.stop_requested()) {
+  while (wake_.wait(guard, stop, [this] { return mBeforeReset || !mWriteList.empty(); }) && !stop.stop_requested()) {
     guard.unlock();
     const bool written = writeNext();
     guard.lock();
-    if (!written) wake.wait_for(guard, stop, Retry, [] { return false; });
+    if (!written) wake_.wait_for(guard, stop, Retry, [] { return false; });
   }
 }
 
 // Returns false if there is nothing to write or the disk refuses.
 bool FileMgr::writeNext() {
-  const std::lock_guard turn(writing);
+  const std::lock_guard turn(writing_);
   std::function<void()> beforeReset;
   WriteData next;
   {
@@ -98,10 +98,10 @@ bool FileMgr::writeNext() {
     return true;
   }
   if (FileUtils::SaveFile(get_file_path(next.filename), next.bytes, next.encrypt)) {
-    refused.erase(next.filename);
+    refused_.erase(next.filename);
     return true;
   }
-  if (refused.insert(next.filename).second) {
+  if (refused_.insert(next.filename).second) {
     log(Severity::Error, next.filename + " can't be saved; it will be tried again");
   }
   const std::lock_guard guard(mThreadDoing);

@@ -61,12 +61,12 @@ class FileMgr : public SingleClass<FileMgr> {
   bool writeNext();
 
   mutable std::mutex mThreadDoing;  // for the list and mBeforeReset
-  std::mutex writing;               // locked before mThreadDoing, so that an older version never replaces a newer one
+  std::mutex writing_;              // locked before mThreadDoing, so that an older version never replaces a newer one
   std::deque<WriteData> mWriteList;
   std::function<void()> mBeforeReset;  // empty: no deletion is due
-  std::condition_variable_any wake;
-  std::jthread saver;
-  std::set<std::string> refused;  // files that the disk has refused; only used while writing
+  std::condition_variable_any wake_;
+  std::jthread saver_;
+  std::set<std::string> refused_;  // files that the disk has refused; only used while writing
 };
 
 }  // namespace game

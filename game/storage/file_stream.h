@@ -32,7 +32,7 @@ class FileBinaryWriter {
 
 class FileBinaryReader {
  public:
-  explicit FileBinaryReader(std::string_view bytes) : left(bytes) {}
+  explicit FileBinaryReader(std::string_view bytes) : left_(bytes) {}
 
   template <class T>
   T Read() {
@@ -44,12 +44,12 @@ class FileBinaryReader {
 
  private:
   std::string_view take(size_t size) {
-    if (size > left.size()) throw std::out_of_range("the file ends too early");
-    const std::string_view taken = left.substr(0, size);
-    left.remove_prefix(size);
+    if (size > left_.size()) throw std::out_of_range("the file ends too early");
+    const std::string_view taken = left_.substr(0, size);
+    left_.remove_prefix(size);
     return taken;
   }
-  std::string_view left;
+  std::string_view left_;
 };
 
 struct FileStreamBase {

@@ -47,7 +47,7 @@ int cost(int level, int EquipUpgradeCfgRow::*column, const char* trouble) {
 void EquipManager::InitFromLocal() {
   constexpr int believable = 10'000;  // far above the highest level of any piece
   items.clear();
-  isWearTold = false;
+  isWearTold_ = false;
   changed();
   for (EquipItemData& piece : FromJson<EquipInfo>(PlayerPrefsMgr::EquipJson.Get()).EquipList) {
     if (piece.EquipId == 0 || TryGetEquip(piece.UniqueId)) continue;
@@ -61,7 +61,7 @@ void EquipManager::InitFromLocal() {
       GLog::LogError("Wear == Init 找不到 装备位上的装备 {0}->{1}", position, id);
     }
   }
-  scrolls = FromJson<EquipScrollInfo>(PlayerPrefsMgr::EquipScrollJson.Get()).EquipScrollDic;
+  scrolls_ = FromJson<EquipScrollInfo>(PlayerPrefsMgr::EquipScrollJson.Get()).EquipScrollDic;
 }
 
 void EquipManager::saveEquips() { PlayerPrefsMgr::EquipJson.SetIfChanged(ToJson(EquipInfo{items})); }
@@ -74,7 +74,7 @@ void EquipManager::saveWear() {
   PlayerPrefsMgr::WearJson.SetIfChanged(ToJson(info));
 }
 
-void EquipManager::saveScrolls() { PlayerPrefsMgr::EquipScrollJson.SetIfChanged(ToJson(EquipScrollInfo{scrolls})); }
+void EquipManager::saveScrolls() { PlayerPrefsMgr::EquipScrollJson.SetIfChanged(ToJson(EquipScrollInfo{scrolls_})); }
 
 void EquipManager::ClearWear() {
   for (EquipItemData& piece : items) piece.WearPos = -1;
@@ -104,7 +104,7 @@ void EquipManager::OnLoginEquipUpdate(const Repeated<Proto::Common::EquipmentDto
 }
 
 void EquipManager::OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& all) {
-  scrolls.clear();
+  scrolls_.clear();
   ApplyScrollItems(all);
 }
 
@@ -170,8 +170,8 @@ void EquipManager::ApplyScrollItems(const Repeated<Proto::Common::ItemDto>& rece
     if (!row) {
       GLog::LogError("{0}.UpdateByResponseScroll itemData.ItemId：{1}  == null.", className<EquipScrollInfo>(), id);
     } else if (ItemType(row->type) == ItemType::eItem && ItemType2(row->type2) == ItemType2::eScroll) {
-      scrolls[id] = {std::to_string(item.rowid()), item.rowid(), id, saturated<int>(item.count())};
-      if (item.count() == 0) scrolls.erase(id);
+      scrolls_[id] = {std::to_string(item.rowid()), item.rowid(), id, saturated<int>(item.count())};
+      if (item.count() == 0) scrolls_.erase(id);
     }
   }
   saveScrolls();
@@ -191,12 +191,12 @@ const EquipItemData* EquipManager::TryGetEquipByRowID(uint64_t rowId) const {
 }
 
 const EquipScrollOneInfo* EquipManager::TryGetScroll(int scrollId) const {
-  const auto found = scrolls.find(scrollId);
-  return found == scrolls.end() ? nullptr : &found->second;
+  const auto found = scrolls_.find(scrollId);
+  return found == scrolls_.end() ? nullptr : &found->second;
 }
 std::vector<DropItemData> EquipManager::GetScrollDropList() const {
   std::vector<DropItemData> list;
-  for (const auto& [id, scroll] : scrolls) list.push_back({id, scroll.Count});
+  for (const auto& [id, scroll] : scrolls_) list.push_back({id, scroll.Count});
   return list;
 }
 
@@ -264,16 +264,16 @@ void EquipManager::wearChanged() {
 // Each request names everything that is worn, and requests can overtake each other. So the next request waits for the
 // answer to the last one.
 void EquipManager::RequestWearEquip() {
-  isWearStale = isWearTold;
-  if (std::exchange(isWearTold, true)) return;
+  isWearStale_ = isWearTold_;
+  if (std::exchange(isWearTold_, true)) return;
   Proto::Equip::EquipWearRequest request;
   for (int position = 0; position < WearPositions; ++position) {
     const EquipItemData* piece = TryGetWornEquip(position);
     request.add_rowids(piece ? piece->RowId : 0);
   }
   const auto answered = [this](const auto&) {
-    isWearTold = false;
-    if (isWearStale) RequestWearEquip();
+    isWearTold_ = false;
+    if (isWearStale_) RequestWearEquip();
   };
   ask<Proto::Equip::EquipWearResponse>(std::move(request), false, answered, answered);
 }

@@ -142,16 +142,16 @@ class EquipManager : public CInstance<EquipManager> {
   void saveScrolls();
   void wearChanged();
   static void tellPages();  // what the server has changed
-  void changed() { countsAreOld = true; }
+  void changed() { countsAreOld_ = true; }
   Pieces candidates() const;
   static bool isCandidate(const EquipItemData& piece);
   int countOf(int key) const;
 
   std::vector<EquipItemData> items;
-  std::map<int, EquipScrollOneInfo> scrolls;  // by item
-  mutable std::map<int, int> counts;          // of pieces, by id and by part and quality
-  mutable bool countsAreOld = true;
-  bool isWearTold = false, isWearStale = false;  // a request is under way; what it says is out of date
+  std::map<int, EquipScrollOneInfo> scrolls_;  // by item
+  mutable std::map<int, int> counts_;          // of pieces, by id and by part and quality
+  mutable bool countsAreOld_ = true;
+  bool isWearTold_ = false, isWearStale_ = false;  // a request is under way; what it says is out of date
 };
 
 }  // namespace game

@@ -45,16 +45,16 @@ EquipManager::Pieces EquipManager::candidates() const {
 }
 
 int EquipManager::countOf(int key) const {
-  if (std::exchange(countsAreOld, false)) {
-    counts.clear();
+  if (std::exchange(countsAreOld_, false)) {
+    counts_.clear();
     for (const EquipItemData& piece : items) {
       if (!piece.CfgRow()) continue;
-      ++counts[piece.EquipId];
-      ++counts[partKey(piece.GetWearType(), piece.GetQuality())];
+      ++counts_[piece.EquipId];
+      ++counts_[partKey(piece.GetWearType(), piece.GetQuality())];
     }
   }
-  const auto found = counts.find(key);
-  return found == counts.end() ? 0 : found->second;
+  const auto found = counts_.find(key);
+  return found == counts_.end() ? 0 : found->second;
 }
 
 bool EquipManager::CanEquipMerge(int equipId) const {

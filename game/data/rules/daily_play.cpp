@@ -58,10 +58,10 @@ std::string DailyPlayItem::FormatClock(int64_t seconds) {
 // ---- all daily runs
 
 DailyPlayItem& DailyPlayManager::ItemOf(int configId) {
-  for (DailyPlayItem& play : plays) {
+  for (DailyPlayItem& play : plays_) {
     if (play.Config && play.Config->ID == configId) return play;
   }
-  return plays.emplace_back(DailyPlayItem{.Config = CsvAssistant::GetDailyConfigCsv().GetRowByKey(configId)});
+  return plays_.emplace_back(DailyPlayItem{.Config = CsvAssistant::GetDailyConfigCsv().GetRowByKey(configId)});
 }
 
 void DailyPlayManager::UpdateDailyPlays(const google::protobuf::RepeatedPtrField<Proto::Mission::DailyPlayDto>& all) {
@@ -83,23 +83,23 @@ void DailyPlayManager::UpdateDailyPlay(const Proto::Mission::DailyPlayDto& play)
 }
 
 void DailyPlayManager::RequestInfo() {
-  if (isRequesting || now().realTime < nextRequest) return;
-  isRequesting = true;
-  nextRequest = now().realTime + FromAskToAsk;
+  if (isRequesting_ || now().realTime < nextRequest_) return;
+  isRequesting_ = true;
+  nextRequest_ = now().realTime + FromAskToAsk;
   const auto came = [this](const Proto::Mission::MissionGetInfoResponse& answer) {
-    isRequesting = false;
+    isRequesting_ = false;
     UpdateDailyPlays(answer.dailyplays());
     EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
   };
   ask<Proto::Mission::MissionGetInfoResponse>(Proto::Mission::MissionGetInfoRequest(), false,
                                               std::function<void(const Proto::Mission::MissionGetInfoResponse&)>(came),
-                                              [this](int) { isRequesting = false; });
+                                              [this](int) { isRequesting_ = false; });
 }
 
 const DailyPlayItem* DailyPlayManager::GetMissionData(int configId) const {
   const auto found =
-      std::ranges::find_if(plays, [=](const DailyPlayItem& play) { return play.Config->ID == configId; });
-  return found == plays.end() ? nullptr : &*found;
+      std::ranges::find_if(plays_, [=](const DailyPlayItem& play) { return play.Config->ID == configId; });
+  return found == plays_.end() ? nullptr : &*found;
 }
 
 int DailyPlayManager::GetChallengeCount(int configId) const {
@@ -107,11 +107,11 @@ int DailyPlayManager::GetChallengeCount(int configId) const {
   return play ? play->ChallengeCount : 0;
 }
 
-bool DailyPlayManager::HasAvailablePlay() const { return std::ranges::any_of(plays, &DailyPlayItem::IsAvailable); }
+bool DailyPlayManager::HasAvailablePlay() const { return std::ranges::any_of(plays_, &DailyPlayItem::IsAvailable); }
 
 std::vector<DailyPlayItem> DailyPlayManager::GetListItems() const {
   std::vector<DailyPlayItem> list;
-  for (const DailyPlayItem& play : plays) {
+  for (const DailyPlayItem& play : plays_) {
     if (play.Config->Type != 0 && play.IsUnlocked()) list.push_back(play);
   }
   std::ranges::stable_sort(list, {}, [](const DailyPlayItem& play) { return play.Config->order; });

@@ -51,9 +51,9 @@ class DailyPlayManager : public CInstance<DailyPlayManager> {
  private:
   DailyPlayItem& ItemOf(int configId);
 
-  std::vector<DailyPlayItem> plays;
-  bool isRequesting = false;
-  double nextRequest = 0;  // in real time
+  std::vector<DailyPlayItem> plays_;
+  bool isRequesting_ = false;
+  double nextRequest_ = 0;  // in real time
 };
 
 }  // namespace game

@@ -78,8 +78,8 @@ void QuorvelMailManager::Init() {
   if (!mailEnabled) return;
   GLog::Log("QuorvelMail == Init");
   UpdateMailStates();
-  refreshing.stop();
-  refreshing = engine::start(refreshForEver());
+  refreshing_.stop();
+  refreshing_ = engine::start(refreshForEver());
   EventManager::Dispatcher().AddReceiver(EventType::Global_LanguageUpdate, EventDelegate::to<&askInNewLanguage>());
 }
 
@@ -143,9 +143,9 @@ void QuorvelMailManager::CallReceiveReward(const std::string& mailId,
                                            std::function<void(const Proto::Common::CommonData&)> onSuccess,
                                            std::function<void(int code)> onError) {
   using Rewards = std::vector<MailManager::MailRewardObject>;
-  if (!opening.insert(mailId).second) return;
+  if (!opening_.insert(mailId).second) return;
   MailManager::GetMailReward({mailId}, [=, this](const Rewards* rewards, int code) {
-    opening.erase(mailId);
+    opening_.erase(mailId);
     Proto::Common::CommonData changes;
     const bool isClaimed = rewards && rewards->size() == 1 && rewards->front().code == 0 &&
                            !rewards->front().rewards.empty() &&

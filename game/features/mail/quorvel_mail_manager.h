@@ -47,8 +47,8 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
   void OnResponseMail(const std::vector<MailData>* mails, int code);
   void UpdateMailStates();  // from the kept mails
 
-  Run refreshing;
-  std::set<std::string> opening;  // mails whose reward has been requested
+  Run refreshing_;
+  std::set<std::string> opening_;  // mails whose reward has been requested
 };
 
 }  // namespace game

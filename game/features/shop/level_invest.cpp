@@ -44,16 +44,16 @@ int LevelInvestReward::GetDiamondCount() const {
 }
 
 void LevelInvestManager::Init() {
-  if (!steps.empty()) return;
+  if (!steps_.empty()) return;
   for (const GrowthFundRow& row : CsvAssistant::GetGrowthFundCsv().GetTable()) {
-    steps.push_back({uint32_t(row.ID), row.Level, GameUtils::Item::ToDropItemDataList(row.Rewards)});
+    steps_.push_back({uint32_t(row.ID), row.Level, GameUtils::Item::ToDropItemDataList(row.Rewards)});
   }
   const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(Product);
-  if (steps.empty() || !row) {
+  if (steps_.empty() || !row) {
     _curState = LevelInvestState::GetDataFailed;
     return GLog::LogError("TableLevelInvestReward Data Is None");
   }
-  product = row->IapId;
+  product_ = row->IapId;
   price = row->Price;
 }
 
@@ -72,8 +72,8 @@ void LevelInvestManager::ApplyServerData(const GrowthFundDto& data) {
 
 const LevelInvestReward* LevelInvestManager::GetFirstUnreceived() const {
   const auto found =
-      std::find_if(steps.begin(), steps.end(), [this](const auto& step) { return !IsRewardReceived(step.Id); });
-  return found == steps.end() ? nullptr : &*found;
+      std::find_if(steps_.begin(), steps_.end(), [this](const auto& step) { return !IsRewardReceived(step.Id); });
+  return found == steps_.end() ? nullptr : &*found;
 }
 
 // Once the last step is claimed, the fund is over.
@@ -88,7 +88,7 @@ void LevelInvestManager::SortRewardsAll() {
   const auto order = [this, level = VornethOutside::GetUserLevel()](const LevelInvestReward& step) {
     return std::tuple(IsRewardReceived(step.Id), step.Level > level, step.Level);
   };
-  std::stable_sort(steps.begin(), steps.end(),
+  std::stable_sort(steps_.begin(), steps_.end(),
                    [&](const auto& one, const auto& other) { return order(one) < order(other); });
 }
 
@@ -117,7 +117,7 @@ void LevelInvestManager::RefreshServerData(Done callback) {
 }
 
 void LevelInvestManager::TryPurchaseLevelInvest(Done callback) {
-  PurchaseManager::Instance().OnPurchaseClicked(product, price, [=, this](const PurchaseResponse* answer) {
+  PurchaseManager::Instance().OnPurchaseClicked(product_, price, [=, this](const PurchaseResponse* answer) {
     if (!answer) GLog::LogError("Purchase LevelInvest Failed");
     RefreshServerData(callback);  // if the purchase failed, the fund stays on offer
   });

@@ -50,7 +50,7 @@ class LevelInvestManager : public CInstance<LevelInvestManager> {
   bool HasServerData() const;
   bool ShouldShowEntry() const;
   bool IsRewardReceived(uint32_t id) const { return ReceivedMask >> (id & 63) & 1; }
-  const std::vector<LevelInvestReward>& RewardSteps() const { return steps; }  // in display order
+  const std::vector<LevelInvestReward>& RewardSteps() const { return steps_; }  // in display order
   const LevelInvestReward* GetFirstUnreceived() const;
 
   void Reset();  // when another player signs in
@@ -61,8 +61,8 @@ class LevelInvestManager : public CInstance<LevelInvestManager> {
 
   LevelInvestState _curState = LevelInvestState::Invalid;
   uint64_t ReceivedMask = 0;  // a bit for each step, by the last six bits of its id
-  std::vector<LevelInvestReward> steps;
-  std::string product, price;
+  std::vector<LevelInvestReward> steps_;
+  std::string product_, price;
 };
 
 }  // namespace game

@@ -34,7 +34,7 @@ std::function<void(const ShopRow&, bool, const PurchaseResponse*)>& onPurchase()
 
 void PurchaseManager::Init() {
   if (!store && (store = openStore())) EventManager::Dispatcher().PushEvent(EventType::Purchase_InitFinish);
-  if (!store || purchaseInProgress) return;
+  if (!store || purchaseInProgress_) return;
   for (const StoreOrder& order : store->unfinished()) confirm(order, {});
 }
 
@@ -63,24 +63,24 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
   const ShopRow* product = productOf(productId);
   if (product) onPurchase()(*product, false, nullptr);
   if (!NetworkManager::IsNetConnect()) return Show(ETips::Tips_NetError);
-  if (purchaseInProgress) {
+  if (purchaseInProgress_) {
     const std::string text = say("Shop_Purchasing");
     return GameUtils::Tips::ShowTipsInfo(text);
   }
   if (!store) return Show(ETips::Tips_ShopNotReady);
 
-  const uint64_t preOrderId = std::max(lastOrder + 1, uint64_t(GameUtils::TimeMgr::FakeServeUTC()) * 1'000'000);
-  lastOrder = preOrderId;
+  const uint64_t preOrderId = std::max(lastOrder_ + 1, uint64_t(GameUtils::TimeMgr::FakeServeUTC()) * 1'000'000);
+  lastOrder_ = preOrderId;
   NetworkManager::PayPreOrderRequest(productId, extraInfo, preOrderId);
-  purchaseInProgress.emplace(NetDoingType::netdoing_purchase);
+  purchaseInProgress_.emplace(NetDoingType::netdoing_purchase);
   const Callback ended = [=, this](const PurchaseResponse* answer) {
     if (product) onPurchase()(*product, true, answer);
     if (callback) callback(answer);
-    purchaseInProgress.reset();
+    purchaseInProgress_.reset();
   };
   store->buy({productId, extraInfo, preOrderId}, [=, this](const StoreOrder* paid) {
     if (paid) return confirm(*paid, ended);
-    purchaseInProgress.reset();
+    purchaseInProgress_.reset();
   });
 }
 

@@ -86,12 +86,12 @@ AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetLis
 }  // namespace
 
 ShopManager::ShopManager()
-    : dailyStore(FromJson<ShopDailyStoreInfo>(ShopDailyStoreConfig.Get())),
-      rechargeDiamonds(FromJson<ShopRechargeDiamondData>(ShopRechargeDiamondConfig.Get())),
-      diamondToCoin(FromJson<LocalShopDiamondToCoinData>(ShopDiamondToCoin.Get())),
-      chapterBoxes(FromJson<ShopChapterData>(ShopChapterBoxData.Get())),
-      largeBox(FromJson<ShopDiamondBoxInfo>(ShopDiamondBoxConfig.Get())),
-      smallBox(FromJson<ShopDiamondBoxInfo>(ShopSmallBoxConfig.Get())) {}
+    : dailyStore_(FromJson<ShopDailyStoreInfo>(ShopDailyStoreConfig.Get())),
+      rechargeDiamonds_(FromJson<ShopRechargeDiamondData>(ShopRechargeDiamondConfig.Get())),
+      diamondToCoin_(FromJson<LocalShopDiamondToCoinData>(ShopDiamondToCoin.Get())),
+      chapterBoxes_(FromJson<ShopChapterData>(ShopChapterBoxData.Get())),
+      largeBox_(FromJson<ShopDiamondBoxInfo>(ShopDiamondBoxConfig.Get())),
+      smallBox_(FromJson<ShopDiamondBoxInfo>(ShopSmallBoxConfig.Get())) {}
 
 void ShopManager::Reset() {
   ShopDiamondToCoin.Reset();  // the other settings are forgotten with the account
@@ -107,23 +107,23 @@ void ShopManager::RequestShopGetInfo(bool ifForce, std::function<void()> onSucce
 }
 
 void ShopManager::UpdateByResponse(const ShopGetInfoResponse& answer) {
-  largeBox = {answer.largeboxadtime(), answer.largeboxpurplecount()};
-  smallBox.TimeStamp = answer.smallboxadtime();
+  largeBox_ = {answer.largeboxadtime(), answer.largeboxpurplecount()};
+  smallBox_.TimeStamp = answer.smallboxadtime();
   storeBoxes();
 
-  dailyStore.UpdateStores(answer.dailystores());
-  for (const auto& [position, store] : dailyStore.DailyStoreDic) {
+  dailyStore_.UpdateStores(answer.dailystores());
+  for (const auto& [position, store] : dailyStore_.DailyStoreDic) {
     if (store.priceType != int(DailyStorePriceType::eAd)) continue;
-    dailyStore.m_diamondFree = store.isFree;
-    dailyStore.m_diamondAdTimestemp = store.adTimestamp;
-    dailyStore.m_diamondFreeTotalCount = store.adTotalCnt;
+    dailyStore_.m_diamondFree = store.isFree;
+    dailyStore_.m_diamondAdTimestemp = store.adTimestamp;
+    dailyStore_.m_diamondFreeTotalCount = store.adTotalCnt;
   }
-  if (!dailyStore.DailyStoreDic.empty()) dailyStore.SystemResetTime = answer.systemresettimestamp();
-  ShopDailyStoreConfig.SetIfChanged(ToJson(dailyStore));
+  if (!dailyStore_.DailyStoreDic.empty()) dailyStore_.SystemResetTime = answer.systemresettimestamp();
+  ShopDailyStoreConfig.SetIfChanged(ToJson(dailyStore_));
 
   updateChapterBoxes(answer.shopchaptergifts());
   UpdateRechargeDiamondConfig(answer.diamondsconfig());
-  ShopRechargeDiamondConfig.SetIfChanged(ToJson(rechargeDiamonds));
+  ShopRechargeDiamondConfig.SetIfChanged(ToJson(rechargeDiamonds_));
   SetBuyCoinFree(answer.isbuycoinfree());
 
   EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
@@ -137,42 +137,42 @@ void ShopManager::updateChapterBoxes(const Repeated<ShopChapterGift>& gifts) {
                    [](const auto& one, const auto& other) { return one.Priority < other.Priority; });
   const bool isOther = ShopChapterBoxData.SetIfChanged(ToJson(fresh));
   if (!isOther && boxes.size() == ChapterBoxes().size()) return;
-  chapterBoxes = std::move(fresh);
+  chapterBoxes_ = std::move(fresh);
   EventManager::Dispatcher().PushEvent(EventType::UIMain_ShopChapterDataChanged);
 }
 
 void ShopManager::UpdateBoxes(const ShopOpenBoxResponse& answer) {
-  largeBox = {answer.largeboxadtime(), answer.largeboxpurplecount()};
-  smallBox.TimeStamp = answer.smallboxadtime();
+  largeBox_ = {answer.largeboxadtime(), answer.largeboxpurplecount()};
+  smallBox_.TimeStamp = answer.smallboxadtime();
   storeBoxes();
 }
 
 void ShopManager::storeBoxes() {
-  ShopSmallBoxConfig.Set(ToJson(smallBox));
-  ShopDiamondBoxConfig.Set(ToJson(largeBox));
+  ShopSmallBoxConfig.Set(ToJson(smallBox_));
+  ShopDiamondBoxConfig.Set(ToJson(largeBox_));
 }
 
 void ShopManager::UpdateRechargeDiamondConfig(const Repeated<DiamondsConfigDto>& configs) {
   std::string told;
   for (const DiamondsConfigDto& config : configs) told += config.ShortDebugString() + ",";
   GLog::Log("UpdateDiamondPurchase:{0}", told);
-  rechargeDiamonds.UpdateConfigs(configs);
+  rechargeDiamonds_.UpdateConfigs(configs);
 }
 
 void ShopManager::SetBuyCoinFree(bool isFree) {
-  diamondToCoin.m_isBuyCoinFree = isFree;
-  ShopDiamondToCoin.Set(ToJson(diamondToCoin));
+  diamondToCoin_.m_isBuyCoinFree = isFree;
+  ShopDiamondToCoin.Set(ToJson(diamondToCoin_));
 }
 
 void ShopManager::UpdateSuperEquipData(const Repeated<SuperEquipDto>& activities) {
   if (activities.empty()) return;
   const SuperEquipDto& first = activities[0];
-  superEquip = {first.activityid(), saturated<int>(first.configid()), saturated<int>(first.purplecount()),
-                saturated<int>(first.supercount()), saturated<int64_t>(first.endtimestamp())};
-  if (const EquipmentBoxRow* box = CsvAssistant::GetEquipmentBoxCsv().GetRowByKey(superEquip.configId)) {
+  superEquip_ = {first.activityid(), saturated<int>(first.configid()), saturated<int>(first.purplecount()),
+                 saturated<int>(first.supercount()), saturated<int64_t>(first.endtimestamp())};
+  if (const EquipmentBoxRow* box = CsvAssistant::GetEquipmentBoxCsv().GetRowByKey(superEquip_.configId)) {
     const int heirloomLimit = box->SLimit.size() > 1 ? box->SLimit[1].back() : INT_MAX;
-    if (superEquip.purpleCount > box->PurpleLimit) GLog::LogError("PurpleCount > {0}", box->PurpleLimit);
-    if (superEquip.superCount > heirloomLimit) GLog::LogError("SuperCount > {0}", heirloomLimit);
+    if (superEquip_.purpleCount > box->PurpleLimit) GLog::LogError("PurpleCount > {0}", box->PurpleLimit);
+    if (superEquip_.superCount > heirloomLimit) GLog::LogError("SuperCount > {0}", heirloomLimit);
   }
   if (first.starttimestamp() == 0) GLog::LogError("activityData.StartTimestamp == 0!");
   if (first.endtimestamp() == 0) GLog::LogError("activityData.EndTimestamp == 0!");
@@ -192,19 +192,19 @@ bool ShopManager::IsPopItemShown(ShopPopKind kind) {
   return !shown([=](ShopPopKind other) { return other == kind; }).empty();
 }
 
-bool ShopManager::IsDailyStoreExpired() const { return serverTime() >= int64_t(dailyStore.SystemResetTime); }
+bool ShopManager::IsDailyStoreExpired() const { return serverTime() >= int64_t(dailyStore_.SystemResetTime); }
 
 bool ShopManager::IsDailyStoreValid() const {
-  return NetworkManager::IsNetConnect() && !dailyStore.DailyStoreDic.empty() && !IsDailyStoreExpired();
+  return NetworkManager::IsNetConnect() && !dailyStore_.DailyStoreDic.empty() && !IsDailyStoreExpired();
 }
 
-bool ShopManager::IsDailyDiamondAdReady() const { return int64_t(dailyStore.m_diamondAdTimestemp) < serverTime(); }
+bool ShopManager::IsDailyDiamondAdReady() const { return int64_t(dailyStore_.m_diamondAdTimestemp) < serverTime(); }
 
 bool ShopManager::HasDailyStoreFreeReward() const {
-  const auto place = dailyStore.DailyStoreDic.find(FreeDiamonds);
-  if (!IsPopItemShown(ShopPopKind::eDailyStore) || place == dailyStore.DailyStoreDic.end()) return false;
+  const auto place = dailyStore_.DailyStoreDic.find(FreeDiamonds);
+  if (!IsPopItemShown(ShopPopKind::eDailyStore) || place == dailyStore_.DailyStoreDic.end()) return false;
   if (place->second.priceType != int(DailyStorePriceType::eAd) || place->second.isBuy) return false;
-  return dailyStore.m_diamondFree ||
+  return dailyStore_.m_diamondFree ||
          (GetAdShowTimesLeft(AdsShowType::eDailyStore1) > 0 && IsDailyDiamondAdReady() && isAdLoaded());
 }
 
@@ -213,7 +213,7 @@ bool ShopManager::HasLargeBoxKey() { return VekGame::User()->UserInfo.LargeBoxKe
 
 bool ShopManager::IsBoxAdReady(ShopBoxType box) const {
   if (box != ShopBoxType::eLargeBox && box != ShopBoxType::eSmallBox) return false;
-  const uint64_t from = (box == ShopBoxType::eLargeBox ? largeBox : smallBox).TimeStamp;
+  const uint64_t from = (box == ShopBoxType::eLargeBox ? largeBox_ : smallBox_).TimeStamp;
   return isAdLoaded() && serverTime() >= int64_t(from);
 }
 

@@ -64,20 +64,20 @@ class ShopManager : public CInstance<ShopManager> {
   static bool IsPopItemShown(ShopPopKind kind);
 
   // The daily store. Position 1 has the free diamonds.
-  const ShopDailyStoreInfo& DailyStore() const { return dailyStore; }
+  const ShopDailyStoreInfo& DailyStore() const { return dailyStore_; }
   bool IsDailyStoreExpired() const;
   bool IsDailyStoreValid() const;
   bool IsDailyDiamondAdReady() const;
   bool HasDailyStoreFreeReward() const;
 
-  const std::vector<ChapterBoxData>& ChapterBoxes() const { return chapterBoxes.ChapterBoxDataList; }
-  int GetDiamondDiscountCount(int shopId) const { return rechargeDiamonds.GetLeftCount(shopId); }  // with a bonus
-  int GetDiamondRate(int shopId) const { return rechargeDiamonds.GetRate(shopId); }                // the multiplier
-  bool IsBuyCoinFree() const { return diamondToCoin.m_isBuyCoinFree; }
+  const std::vector<ChapterBoxData>& ChapterBoxes() const { return chapterBoxes_.ChapterBoxDataList; }
+  int GetDiamondDiscountCount(int shopId) const { return rechargeDiamonds_.GetLeftCount(shopId); }  // with a bonus
+  int GetDiamondRate(int shopId) const { return rechargeDiamonds_.GetRate(shopId); }                // the multiplier
+  bool IsBuyCoinFree() const { return diamondToCoin_.m_isBuyCoinFree; }
 
   // Equipment boxes.
-  const ShopDiamondBoxInfo& LargeBox() const { return largeBox; }
-  const ShopDiamondBoxInfo& SmallBox() const { return smallBox; }
+  const ShopDiamondBoxInfo& LargeBox() const { return largeBox_; }
+  const ShopDiamondBoxInfo& SmallBox() const { return smallBox_; }
   static bool HasSmallBoxKey();
   static bool HasLargeBoxKey();
   bool IsBoxAdReady(ShopBoxType box) const;
@@ -92,7 +92,7 @@ class ShopManager : public CInstance<ShopManager> {
     int configId = 0, purpleCount = 0, superCount = 0;
     int64_t endTimestamp = 0;
   };
-  const SuperEquip& GetSuperEquip() const { return superEquip; }
+  const SuperEquip& GetSuperEquip() const { return superEquip_; }
 
   bool HasShopRedDot() const;
 
@@ -105,12 +105,12 @@ class ShopManager : public CInstance<ShopManager> {
     static constexpr auto members = std::tuple(FIELDS(LocalShopDiamondToCoinData, m_isBuyCoinFree));
   };
 
-  ShopDailyStoreInfo dailyStore;
-  ShopRechargeDiamondData rechargeDiamonds;
-  LocalShopDiamondToCoinData diamondToCoin;
-  ShopChapterData chapterBoxes;
-  ShopDiamondBoxInfo largeBox, smallBox;
-  SuperEquip superEquip;
+  ShopDailyStoreInfo dailyStore_;
+  ShopRechargeDiamondData rechargeDiamonds_;
+  LocalShopDiamondToCoinData diamondToCoin_;
+  ShopChapterData chapterBoxes_;
+  ShopDiamondBoxInfo largeBox_, smallBox_;
+  SuperEquip superEquip_;
 };
 
 }  // namespace game

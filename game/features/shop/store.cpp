@@ -25,15 +25,15 @@ class TestStore : public Store {
   void buy(StoreOrder order, std::function<void(const StoreOrder*)> ended) override {
     if (settings().get<bool>("Debug_NoMoney")) return ended(nullptr);
     order.receipt = testReceipt(order.productId, order.preOrderId);
-    orders.list.push_back(order);
+    orders_.list.push_back(order);
     keep();
     ended(&order);
   }
 
-  std::vector<StoreOrder> unfinished() const override { return orders.list; }
+  std::vector<StoreOrder> unfinished() const override { return orders_.list; }
 
   void finish(uint64_t preOrderId) override {
-    std::erase_if(orders.list, [=](const StoreOrder& order) { return order.preOrderId == preOrderId; });
+    std::erase_if(orders_.list, [=](const StoreOrder& order) { return order.preOrderId == preOrderId; });
     keep();
   }
 
@@ -45,11 +45,11 @@ class TestStore : public Store {
   static constexpr const char* Key = "TestStore";
 
   void keep() const {
-    protectedSettings().set(Key, ToJson(orders));
+    protectedSettings().set(Key, ToJson(orders_));
     protectedSettings().hurry();
   }
 
-  Orders orders = FromJson<Orders>(protectedSettings().get<std::string>(Key));
+  Orders orders_ = FromJson<Orders>(protectedSettings().get<std::string>(Key));
 };
 
 }  // namespace

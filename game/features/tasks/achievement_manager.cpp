@@ -15,7 +15,7 @@ void AchievementManager::RequestAchievementData(bool busy, std::function<void()>
                                                 std::function<void()> onFail) {
   const auto came = [this, onSuccess = std::move(onSuccess)](const Proto::Task::TaskGetInfoResponse& answer) {
     TaskData = GameTaskData(answer);
-    isTold = true;
+    isTold_ = true;
     GLog::Log("Achievement == tostring:{0} \n toJson:{1}", answer.ShortDebugString(), ToJson(TaskData));
     if (onSuccess) onSuccess();
   };

@@ -19,7 +19,7 @@ class AchievementManager : public CInstance<AchievementManager> {
 
   const std::vector<GameTaskItemData>& GetTasks(TaskType kind) const { return TaskData.get(kind)->tasks; }
   const std::vector<GameTaskRewardData>& GetActiveRewards(TaskType kind) const { return TaskData.get(kind)->rewards; }
-  int GetActivePoints(TaskType kind) const { return isTold ? TaskData.GetActive(kind) : 0; }
+  int GetActivePoints(TaskType kind) const { return isTold_ ? TaskData.GetActive(kind) : 0; }
   int GetMaxActivePoints(TaskType kind) const { return TaskData.GetMaxActive(kind); }
   bool HasClaimableTask(TaskType kind) const { return TaskData.CheckRedDot(kind) > 0; }
   bool IsActiveRewardClaimed(TaskType kind, int index) const {  // a chest
@@ -28,7 +28,7 @@ class AchievementManager : public CInstance<AchievementManager> {
   static bool HasTaskRedDot();  // from the page's last state, or from the server
 
  private:
-  bool isTold = false;
+  bool isTold_ = false;
 };
 
 }  // namespace game

@@ -51,7 +51,7 @@ void CarnivalTaskData::UpdateFromDto(const SevenDayTaskDto& dto) {
 
 bool CarnivalManager::IsOpen() const { return now() < EndTimestamp; }
 bool CarnivalManager::IsTaskTimeOver() const { return now() >= TaskEndTimestamp; }
-bool CarnivalManager::IsOutdated() const { return IsOpen() && today() != toldOn; }
+bool CarnivalManager::IsOutdated() const { return IsOpen() && today() != toldOn_; }
 
 const std::vector<CarnivalTaskData>& CarnivalManager::Tasks(int day) const {
   static const std::vector<CarnivalTaskData> none;
@@ -96,7 +96,7 @@ void CarnivalManager::OnGetInfo(const SevenDayDto& dto) {
   ActivePoints = saturated<int>(dto.active());
   ActiveLog = uint32_t(dto.activelog());
   ServerRedFlag = false;
-  toldOn = today();
+  toldOn_ = today();
   Days.clear();
   for (const SevenDayTaskDto& task : dto.tasks()) UpdateTask(task);
   changed();

@@ -68,7 +68,7 @@ class CarnivalManager : public CInstance<CarnivalManager> {
 
   std::map<int, std::vector<CarnivalTaskData>> Days;
   uint32_t ActiveLog = 0;  // a bit for each opened chest
-  int64_t toldOn = 0;      // the server's day of the last report
+  int64_t toldOn_ = 0;     // the server's day of the last report
   bool ServerRedFlag = false;
 };
 

@@ -88,8 +88,8 @@ HttpObject::HttpObject(HttpManager& manager, std::string url)
 void HttpObject::Dispose() {
   onFinish = {};
   onError = {};
-  running.stop();
-  request.abort();
+  running_.stop();
+  request_.abort();
   manager.leave(*this);
 }
 
@@ -103,7 +103,7 @@ void HttpManager::ClearAllHttpRequest() {
 }
 
 bool HttpManager::IsIdle() const {  // a request that was under way when a run ended never completes
-  return std::ranges::none_of(httpObjectMap, [](const auto& one) { return one.second->running.running(); });
+  return std::ranges::none_of(httpObjectMap, [](const auto& one) { return one.second->running_.running(); });
 }
 
 std::shared_ptr<HttpObject> HttpManager::start(std::string url, HTTPMethodType type, std::string body,
@@ -112,7 +112,7 @@ std::shared_ptr<HttpObject> HttpManager::start(std::string url, HTTPMethodType t
                                                bool invalid, HttpTransport transport) {
   const auto object = std::make_shared<HttpObject>(*this, std::move(url));
   object->type = type;
-  object->transport = transport;
+  object->transport_ = transport;
   object->body = std::move(body);
   object->headers = publicHeaders;
   object->timeOut = timeOut;
@@ -120,7 +120,7 @@ std::shared_ptr<HttpObject> HttpManager::start(std::string url, HTTPMethodType t
   object->onError = std::move(onError);
   object->state = HttpState::waitSend;
   httpObjectMap[object->Key] = object;
-  object->running = engine::start(invalid ? refuse(object) : send(object));
+  object->running_ = engine::start(invalid ? refuse(object) : send(object));
   return object;
 }
 
@@ -136,34 +136,34 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
   co_await nextFrame();
   const double sent = now().realTime;
   const int64_t slowAfter = it.slowTimeBoundaries;
-  const int attempts = it.transport == HttpTransport::Retrying ? Attempts : 1;
-  for (int attempt = 1; attempt <= attempts && !isAnswered(it.request); ++attempt) {
+  const int attempts = it.transport_ == HttpTransport::Retrying ? Attempts : 1;
+  for (int attempt = 1; attempt <= attempts && !isAnswered(it.request_); ++attempt) {
     if (attempt > 1) co_await realSeconds(BetweenAttempts);
     Ask letter;
     if (!guarded([&] { letter = prepare(it); })) break;  // encryption has failed
-    it.request = ask(std::move(letter));
+    it.request_ = ask(std::move(letter));
     it.state = HttpState::sending;
     QuorvelLog::LogFormat(Tag, "[HttpRequest+Send]: URL = {0},body = {1}", lastPart(it.Url), it.body.size());
     if (attempt == 1) OnHttpStartEvent(it);
-    while (it.request.outcome() == Outcome::Running) {
+    while (it.request_.outcome() == Outcome::Running) {
       co_await nextFrame();
       if (it.state != HttpState::sending || slowAfter < 0 || milliseconds(sent) <= slowAfter) continue;
       it.state = HttpState::timeTooLong;
-      OnHttpTimeTooLong(++slow);
+      OnHttpTimeTooLong(++slow_);
     }
   }
-  if (attempts > 1 && !isAnswered(it.request)) {
-    QuorvelLog::LogErrorFormat(Tag, "SendRequest Error = {0}", failureOf(it.request).message);
+  if (attempts > 1 && !isAnswered(it.request_)) {
+    QuorvelLog::LogErrorFormat(Tag, "SendRequest Error = {0}", failureOf(it.request_).message);
   }
   leave(it);
 
-  const bool isPage = it.transport == HttpTransport::Retrying && it.type == HTTPMethodType::GET;
-  std::string json = isPage ? keep(it.Url, it.request) : it.request.body();
+  const bool isPage = it.transport_ == HttpTransport::Retrying && it.type == HTTPMethodType::GET;
+  std::string json = isPage ? keep(it.Url, it.request_) : it.request_.body();
   const auto read = [&] { json = cipher(DecryptContentDelgate, allHttpDecryptDelgate, json); };
   const bool isRead = guarded(read);
   QuorvelLog::LogFormat(Tag, "[HTTPResponse]:Url = {0},delayTime = {1}, StatusCode = {2} Json = {3}", lastPart(it.Url),
-                        milliseconds(sent), it.request.status(), json.size());
-  Failure failure = failureOf(it.request);
+                        milliseconds(sent), it.request_.status(), json.size());
+  Failure failure = failureOf(it.request_);
   if (failure.code == 0) {
     if (isRead && it.onFinish(json)) co_return;
     failure = {"DeserializeObject fail.", Failed};
@@ -176,7 +176,7 @@ Ask HttpManager::prepare(const HttpObject& object) const {
   Ask what{.method = nameOf(object.type), .address = object.Url, .timeout = object.timeOut, .mostBytes = LongestPage};
   auto headers = object.headers;
   headers.emplace("Content-Type", UseCrypto ? "application/octet-stream" : "application/json");
-  if (object.transport == HttpTransport::Retrying && object.type == HTTPMethodType::GET) {
+  if (object.transport_ == HttpTransport::Retrying && object.type == HTTPMethodType::GET) {
     if (!object.body.empty()) headers["Data"] = object.body;
     if (const HttpCacheObject* kept = HttpCacheManager::Instance().GetCache(object.Url)) {
       headers["If-None-Match"] = kept->ETag;
@@ -197,7 +197,7 @@ std::string HttpManager::cipher(const Cipher& own, const Cipher& common, const s
 void HttpManager::leave(HttpObject& object) {
   if (httpObjectMap.erase(object.Key) == 0) return;
   const HttpState before = std::exchange(object.state, HttpState::done);
-  if (before == HttpState::timeTooLong) OnHttpTimeTooLong(--slow);
+  if (before == HttpState::timeTooLong) OnHttpTimeTooLong(--slow_);
   if (before != HttpState::waitSend) OnHttpFinishedEvent(object);
 }
 

@@ -63,14 +63,14 @@ class HttpObject {  // one request
   friend HttpManager;
   HttpManager& manager;
   HTTPMethodType type = HTTPMethodType::GET;
-  HttpTransport transport = HttpTransport::Callback;
+  HttpTransport transport_ = HttpTransport::Callback;
   std::string body;
   std::map<std::string, std::string> headers;
   float timeOut = 0;
   std::function<bool(const std::string& json)> onFinish;  // returns false if that isn't a valid answer
   std::function<void(const std::string& text, int code)> onError;
-  Request request;
-  Run running;
+  Request request_;
+  Run running_;
 };
 
 class HttpManager {
@@ -146,7 +146,7 @@ class HttpManager {
 
   std::map<std::string, std::string> publicHeaders;
   std::map<int, std::shared_ptr<HttpObject>> httpObjectMap;
-  int slow = 0;
+  int slow_ = 0;
 };
 
 }  // namespace game

@@ -19,7 +19,7 @@ void DropDownListCtrl::created() { _defaultSize = DefaultRect->sizeDelta(); }
 void DropDownListCtrl::Init(const std::vector<Ref<ButtonCtrl>>& items) {
   Open(false);
   ButtonItemList = items;
-  ButtonDropDown->onClick = Delegate<>::with(this, [this] { Open(!open); });
+  ButtonDropDown->onClick = Delegate<>::with(this, [this] { Open(!open_); });
   for (size_t i = 0; i < items.size(); ++i) {
     items[i]->onClick = Delegate<>::with(this, [this, i] { ClickItem(int(i)); });
   }
@@ -31,12 +31,12 @@ void DropDownListCtrl::ClickItem(int i) {
 }
 
 void DropDownListCtrl::Open(bool value) {
-  open = value;
-  growing.kill();
-  if (!open) return DefaultRect->setSizeDelta(_defaultSize);
+  open_ = value;
+  growing_.kill();
+  if (!open_) return DefaultRect->setSizeDelta(_defaultSize);
   const float items = float(ButtonItemList.size());
   const vec2 size(_defaultSize.x, _defaultSize.y * (items + 1) + LayoutGroup->spacing * items);
-  growing = sequence().append(sizeTo(DefaultRect, size, ShowTime)).real();
+  growing_ = sequence().append(sizeTo(DefaultRect, size, ShowTime)).real();
 }
 
 }  // namespace game

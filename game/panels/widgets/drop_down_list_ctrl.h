@@ -16,7 +16,7 @@ class DropDownListCtrl : public Component {
   Calls<int> OnItemClick;
 
   void Init(const std::vector<Ref<ButtonCtrl>>& items);
-  bool IsOpen() const { return open; }
+  bool IsOpen() const { return open_; }
   void Open(bool value);
 
  protected:
@@ -31,8 +31,8 @@ class DropDownListCtrl : public Component {
   Ref<Rect> DefaultRect;  // the frame; as large as the header while the menu is closed
   Ref<Column> LayoutGroup;
   vec2 _defaultSize{0};
-  bool open = false;
-  Sequence growing;
+  bool open_ = false;
+  Sequence growing_;
 };
 
 }  // namespace game

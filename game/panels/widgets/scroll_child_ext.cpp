@@ -35,18 +35,18 @@ void ScrollChildExt::touch(Pointer& pointer) {
 }
 
 void ScrollChildExt::beginDrag(Pointer& pointer) {
-  handedOn = IsForParent(pointer.at - pointer.pressedAt);
-  handedOn ? parentScroll->beginDrag(pointer) : ScrollRectBase::beginDrag(pointer);
+  handedOn_ = IsForParent(pointer.at - pointer.pressedAt);
+  handedOn_ ? parentScroll->beginDrag(pointer) : ScrollRectBase::beginDrag(pointer);
 }
 
 void ScrollChildExt::drag(Pointer& pointer) {
-  if (!handedOn) return ScrollRectBase::drag(pointer);
+  if (!handedOn_) return ScrollRectBase::drag(pointer);
   if (parentScroll) parentScroll->drag(pointer);
 }
 
 void ScrollChildExt::endDrag(Pointer& pointer) {
-  if (!handedOn) return ScrollRectBase::endDrag(pointer);
-  handedOn = false;
+  if (!handedOn_) return ScrollRectBase::endDrag(pointer);
+  handedOn_ = false;
   if (parentScroll) parentScroll->endDrag(pointer);
 }
 

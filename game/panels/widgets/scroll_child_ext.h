@@ -21,7 +21,7 @@ class ScrollChildExt : public ScrollRectBase {
 
   float quaterAngle = 72;  // in a horizontal view: up to this angle, in degrees, a drag counts as horizontal
   Ref<Scroll> parentScroll;
-  bool handedOn = false;
+  bool handedOn_ = false;
 };
 
 }  // namespace game

@@ -34,7 +34,7 @@ void ScrollIntView::Init(int count) {
 }
 
 void ScrollIntView::DeInit() {
-  going.kill();
+  going_.kill();
   seq.kill();
   lastspeed.reset();
   mList.clear();
@@ -44,11 +44,11 @@ void ScrollIntView::DeInit() {
 
 void ScrollIntView::GotoInt(int index, bool playanimation) {
   if (index < 0 || index >= int(mList.size())) return;
-  going.kill();
+  going_.kill();
   velocity = vec2(0);
   const float place = -itemWidth * float(index);
   if (playanimation) {
-    going =
+    going_ =
         sequence()
             .append(moveAnchoredX(content, place, GotoTime).onStep(Delegate<>::to<&ScrollIntView::UpdateSize>(this)))
             .call(Delegate<>::with(this, [this, index] { Settle(index); }))
@@ -106,7 +106,7 @@ void ScrollIntView::UpdateSize() {
 
 void ScrollIntView::beginDrag(Pointer& pointer) {
   if (takesDrags()) {
-    going.kill();
+    going_.kill();
     lastspeed.reset();
     OnBeginDragEvent();
   }
@@ -133,7 +133,7 @@ void ScrollIntView::click(Pointer& pointer) {
 }
 
 void ScrollIntView::turnPage(int way) {
-  if (!going.running()) Choose(mCurrentIndex + way);
+  if (!going_.running()) Choose(mCurrentIndex + way);
 }
 
 void ScrollIntView::Choose(int index) {

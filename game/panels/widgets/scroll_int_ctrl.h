@@ -56,7 +56,7 @@ class ScrollIntView : public ScrollRectBase {  // everything that doesn't depend
   float ShowWidth = screenWidth(), maxScale = 1.5f, minScale = 1, itemWidth = 0;
   int mCurrentIndex = 0;
   std::optional<float> lastspeed;  // set while the row slows down after a drag
-  Sequence going, seq;             // movement to a card; swing after stopping
+  Sequence going_, seq;            // movement to a card; swing after stopping
 };
 
 template <class T>

@@ -25,15 +25,15 @@ void ScrollPageMoveCtrl::created() {
 }
 
 void ScrollPageMoveCtrl::SetPageCount(int count) {
-  pageCount = count;
-  ShowPage(std::clamp(currentIndex, 0, std::max(count - 1, 0)));
+  pageCount_ = count;
+  ShowPage(std::clamp(currentIndex_, 0, std::max(count - 1, 0)));
 }
 
 void ScrollPageMoveCtrl::Arrive(int page) {
   velocity = vec2(0);  // also stops the spring at the end of the content
-  const int before = std::exchange(currentIndex, page);
+  const int before = std::exchange(currentIndex_, page);
   if (ButtonLast) ButtonLast->object().setActive(page > 0);
-  if (ButtonNext) ButtonNext->object().setActive(page + 1 < pageCount);
+  if (ButtonNext) ButtonNext->object().setActive(page + 1 < pageCount_);
   OnChangePage(before, page);
 }
 
@@ -54,8 +54,8 @@ void ScrollPageMoveCtrl::ChangePageTo(int page, bool animate) {
 }
 
 bool ScrollPageMoveCtrl::TryChangePageToNext(bool forward) {
-  const int next = currentIndex + (forward ? 1 : -1);
-  if (next < 0 || next >= pageCount) return false;
+  const int next = currentIndex_ + (forward ? 1 : -1);
+  if (next < 0 || next >= pageCount_) return false;
   ChangePageTo(next, true);
   return true;
 }
@@ -68,16 +68,16 @@ void ScrollPageMoveCtrl::beginDrag(Pointer& pointer) {
 void ScrollPageMoveCtrl::endDrag(Pointer& pointer) {
   ScrollChildExt::endDrag(pointer);
   velocity = vec2(0);
-  if (pageCount > 0 && pitch() > 0) ChangePageTo(PageAfterDrag(), true);
+  if (pageCount_ > 0 && pitch() > 0) ChangePageTo(PageAfterDrag(), true);
 }
 
 // The next page in the direction of the drag, if enough of it is visible.
 int ScrollPageMoveCtrl::PageAfterDrag() const {
   const float pages = -content->anchored().x / pitch();
   const int whole = int(std::floor(pages));
-  const float enough = whole < currentIndex ? 1 - NextPageScale : NextPageScale;
-  const bool turns = whole <= currentIndex && pages - float(whole) >= enough;
-  return std::clamp(whole + (turns ? 1 : 0), 0, pageCount - 1);
+  const float enough = whole < currentIndex_ ? 1 - NextPageScale : NextPageScale;
+  const bool turns = whole <= currentIndex_ && pages - float(whole) >= enough;
+  return std::clamp(whole + (turns ? 1 : 0), 0, pageCount_ - 1);
 }
 
 }  // namespace game

@@ -17,10 +17,10 @@ class ScrollPageMoveCtrl : public ScrollChildExt {
   Calls<int, int> OnChangePage;  // from, to
 
   void SetPageCount(int count);
-  int PageCount() const { return pageCount; }
-  int CurrentPageIndex() const { return currentIndex; }
-  bool IfFirstPage() const { return currentIndex == 0; }
-  bool IfLastPage() const { return currentIndex == pageCount - 1; }
+  int PageCount() const { return pageCount_; }
+  int CurrentPageIndex() const { return currentIndex_; }
+  bool IfFirstPage() const { return currentIndex_ == 0; }
+  bool IfLastPage() const { return currentIndex_ == pageCount_ - 1; }
   bool IfAutoMoving() const { return moving.running(); }
 
   void ShowPage(int page);  // without animation
@@ -43,7 +43,7 @@ class ScrollPageMoveCtrl : public ScrollChildExt {
   vec2 ContentCellSize{0}, ContentSpacing{0};
   float MoveHalfPageTime = 0.25f;  // seconds for one page
   float NextPageScale = 0.25f;     // the visible share of the next page that makes it turn
-  int pageCount = 0, currentIndex = -1;
+  int pageCount_ = 0, currentIndex_ = -1;
   Sequence moving;
 };
 

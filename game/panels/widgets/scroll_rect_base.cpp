@@ -42,11 +42,11 @@ void ScrollRectBase::SetPage(int page, bool animate, std::function<void()> done)
 int ScrollRectBase::PageAfterDrag() const {
   const auto isOpen = [&](int page) { return locks.empty() || (size_t(page) < locks.size() && !locks[size_t(page)]); };
   const auto clamped = [&](int page) { return std::clamp(page, 0, std::max(Whole_Count - 1, 0)); };
-  if (std::abs(lastDelta) < SpeedCritical) {
+  if (std::abs(lastDelta_) < SpeedCritical) {
     const int nearest = clamped(int(normalized()[axis()] * float(Whole_Count)));
     return isOpen(nearest) ? nearest : currentPage;
   }
-  const int step = lastDelta > 0 ? -1 : 1;
+  const int step = lastDelta_ > 0 ? -1 : 1;
   if (locks.empty()) return clamped(currentPage + step);
   for (int page = currentPage + step; page >= 0 && page < int(locks.size()); page += step) {
     if (isOpen(page)) return clamped(page);
@@ -79,7 +79,7 @@ void ScrollRectBase::beginDrag(Pointer& pointer) {
 void ScrollRectBase::drag(Pointer& pointer) {
   if (!takesDrags()) return;
   Scroll::drag(pointer);
-  lastDelta = pointer.moved[axis()];
+  lastDelta_ = pointer.moved[axis()];
   Drag(pointer);
 }
 
@@ -89,7 +89,7 @@ void ScrollRectBase::endDrag(Pointer& pointer) {
   if (UseWhole) {
     currentPage = PageAfterDrag();
     dragging = pageDone = false;
-    lastDelta = 0;
+    lastDelta_ = 0;
     EndDragItem(currentPage);
   }
   EndDrag(pointer);

@@ -48,7 +48,7 @@ class ScrollRectBase : public Scroll {
   bool useDrag = true, UseWhole = false;
   int Whole_Count = 0, currentPage = 0;
   std::vector<bool> locks;
-  float lastDelta = 0;  // movement in the last frame of the drag
+  float lastDelta_ = 0;  // movement in the last frame of the drag
   bool dragging = false, pageDone = true;
   std::function<void()> onPageDone;
   std::optional<float> gotoTarget;

@@ -12,12 +12,12 @@ EventLog::~EventLog() { Close(); }
 void EventLog::Open(std::filesystem::path to, Properties all) {
   Close();
   file = std::move(to);
-  super = std::move(all);
+  super_ = std::move(all);
   std::error_code failure;
   std::filesystem::create_directories(file.parent_path(), failure);
-  writer = std::jthread([this](const std::stop_token& stop) {
-    std::unique_lock guard(lock);
-    while (wake.wait(guard, stop, [this] { return isStale || !waiting.empty(); })) {
+  writer_ = std::jthread([this](const std::stop_token& stop) {
+    std::unique_lock guard(lock_);
+    while (wake_.wait(guard, stop, [this] { return isStale_ || !waiting_.empty(); })) {
       guard.unlock();
       write();
       guard.lock();
@@ -26,51 +26,51 @@ void EventLog::Open(std::filesystem::path to, Properties all) {
 }
 
 void EventLog::Close() {
-  writer = {};
+  writer_ = {};
   Flush();
   file.clear();
   user = {};
-  account.clear();
+  account_.clear();
 }
 
 void EventLog::SetUser(const Properties& known) {
   if (!IsOpen() || known.json == user.json) return;
   user = known;
-  append({{"user", known.json}, {"account", account}});
+  append({{"user", known.json}, {"account", account_}});
 }
 
 void EventLog::Track(std::string_view event, const Properties& properties) {
   if (!IsOpen()) return;
   Json all = properties.json;
-  for (const Properties& more : {dynamic(), super}) all.insert(more.json.begin(), more.json.end());
-  append({{"event", event}, {"account", account}, {"properties", std::move(all)}});
+  for (const Properties& more : {dynamic(), super_}) all.insert(more.json.begin(), more.json.end());
+  append({{"event", event}, {"account", account_}, {"properties", std::move(all)}});
 }
 
 void EventLog::append(const Json& line) {
-  const std::lock_guard guard(lock);
-  waiting += line.dump(-1, ' ', false, Json::error_handler_t::replace) + "\n";
-  wake.notify_one();
+  const std::lock_guard guard(lock_);
+  waiting_ += line.dump(-1, ' ', false, Json::error_handler_t::replace) + "\n";
+  wake_.notify_one();
 }
 
 void EventLog::Flush() { write(); }
 
 void EventLog::Forget() {
   user = {};
-  account.clear();
-  const std::lock_guard guard(lock);
-  waiting.clear();
-  isStale = true;
-  wake.notify_one();
+  account_.clear();
+  const std::lock_guard guard(lock_);
+  waiting_.clear();
+  isStale_ = true;
+  wake_.notify_one();
 }
 
 void EventLog::write() {
-  const std::lock_guard turn(writing);
+  const std::lock_guard turn(writing_);
   std::string lines;
   bool wasStale;
   {
-    const std::lock_guard guard(lock);
-    lines.swap(waiting);
-    wasStale = std::exchange(isStale, false);
+    const std::lock_guard guard(lock_);
+    lines.swap(waiting_);
+    wasStale = std::exchange(isStale_, false);
   }
   std::error_code failure;
   if (wasStale) std::filesystem::remove(file, failure);

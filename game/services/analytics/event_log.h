@@ -28,7 +28,7 @@ class EventLog {
   bool IsOpen() const { return !file.empty(); }
   std::function<Properties()> dynamic;  // more properties for all events, computed for each
 
-  void Login(const std::string& id) { account = id; }
+  void Login(const std::string& id) { account_ = id; }
   void SetUser(const Properties& known);  // only written if it has changed
   void Track(std::string_view event, const Properties& properties);
 
@@ -42,15 +42,15 @@ class EventLog {
   void write();
 
   std::filesystem::path file;
-  Properties super, user;
-  std::string account;
+  Properties super_, user;
+  std::string account_;
 
-  std::string waiting;   // whole lines
-  bool isStale = false;  // the file must be emptied first
-  std::mutex lock;       // for both
-  std::mutex writing;    // locked before `lock`, so that lines stay in order
-  std::condition_variable_any wake;
-  std::jthread writer;
+  std::string waiting_;   // whole lines
+  bool isStale_ = false;  // the file must be emptied first
+  std::mutex lock_;       // for both
+  std::mutex writing_;    // locked before `lock`, so that lines stay in order
+  std::condition_variable_any wake_;
+  std::jthread writer_;
 };
 
 }  // namespace game

@@ -79,15 +79,15 @@ void ApplicationLifecycleLoadingPanel::SetLoadContent(StartLoadingStep step) {
 }
 
 void ApplicationLifecycleLoadingPanel::SetLoadingPercent(int percent, bool force) {
-  running.kill();
+  running_.kill();
   if (force) return ShowShare(0);
   const float to = float(percent) / 100;
-  running = sequence()
-                .append(tween<float>([this] { return shown; }, [this](float share) { ShowShare(share); }, to,
-                                     std::abs(to - shown) * WholeBarTime)
-                            .ease(Ease::Linear))
-                .real()
-                .target(this);
+  running_ = sequence()
+                 .append(tween<float>([this] { return shown; }, [this](float share) { ShowShare(share); }, to,
+                                      std::abs(to - shown) * WholeBarTime)
+                             .ease(Ease::Linear))
+                 .real()
+                 .target(this);
 }
 
 void ApplicationLifecycleLoadingPanel::ShowShare(float share) {

@@ -34,7 +34,7 @@ class ApplicationLifecycleLoadingPanel : public Component {
   Ref<ProgressbarCtrl> SliderLoadingProgress;
   Ref<Text> TextProgress, Text_LoadContent, Text_Version;
   Ref<Group> loadingCanvasGroup;
-  Sequence running;  // animation of the bar
+  Sequence running_;  // animation of the bar
   float shown = 0;
 };
 

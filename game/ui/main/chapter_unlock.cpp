@@ -38,7 +38,7 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
     Rect& card = *ChapterCanvas->object().rect();
     ChapterCanvas->alpha = 0;
     card.setAnchoredY(FallsFrom);
-    sequences.Get()
+    sequences_.Get()
         .append(fade(ChapterCanvas, 1, StepTime))
         .join(moveAnchoredY(&card, 0, StepTime))
         .wait(StepTime)
@@ -50,7 +50,7 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
     TextChapterDesc->set(say(Utils::FormatString("ChapterInfo_{0}", unlockedChapter)));
   }
   void OnClose() override {
-    sequences.Clear();
+    sequences_.Clear();
     MainEntryFlow::ReleaseWaiting(EntryWaitSlot::ChapterUnlock);
   }
 
@@ -59,7 +59,7 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
   Ref<Text> TextChapterName, TextChapterDesc;
   Ref<Image> Image_Icon;
   Ref<Group> ChapterCanvas;
-  SequencePool sequences;
+  SequencePool sequences_;
   int unlockedChapter = 1;
 };
 

@@ -44,14 +44,14 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
     TextLevel->set(std::to_string(level));
     LevelUpEffect->setActive(true);
     LevelUpItem->setScale(vec3(BadgeFrom));
-    sequences.Get()
+    sequences_.Get()
         .append(scaleTo(LevelUpItem, 1, BadgeTime))
         .insertCall(BeforeRewards, Delegate<>::with(this, [this] { popRoutine = start(ShowRewards()); }))
         .real();
   }
   void OnLanguageChange() override { TextLevelUp->set(say("LevelUp_Title", level)); }
   void OnClose() override {
-    sequences.Clear();
+    sequences_.Clear();
     popRoutine.stop();
     LevelUpEffect->setActive(false);
     pause.reset();
@@ -78,7 +78,7 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
   Ref<Object> LevelUpItem, LevelUpEffect;  // the badge, and the light behind it
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardOne;  // copied for each reward
-  SequencePool sequences;
+  SequencePool sequences_;
   Run popRoutine;
   std::optional<PauseHold> pause;  // several panels in a row hold one each
   int level = 1;

@@ -242,8 +242,8 @@ void MainUIFeatureIcon::OnRefresh(bool shown) {
 
 // Some dots appear without an event: the harvest has grown, an advert is ready.
 void MainUIFeatureIcon::frame(float) {
-  if (!RedCtrl || (sinceLook += now().realDt) < 1) return;
-  sinceLook = 0;
+  if (!RedCtrl || (sinceLook_ += now().realDt) < 1) return;
+  sinceLook_ = 0;
   RedCtrl->SetValue(waitingBehind(Icon) > 0);
 }
 

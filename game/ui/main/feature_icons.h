@@ -38,7 +38,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   Ref<RedNodeCtrl> RedCtrl;
   Ref<TimeCountDownCtrl> TimeCountDown;
   Ref<Clips> JumpAnim;
-  float sinceLook = 0;  // seconds
+  float sinceLook_ = 0;  // seconds
 };
 
 }  // namespace game

@@ -29,15 +29,15 @@ class GameStoryPanelCtrl : public UIBase {
   void OnShow() override {
     const float ratio = UIScreenUtil::HeightRatio();
     StoryBoard->setScale(vec3(std::max(ratio, 1 / ratio)));
-    caption.clear();
+    caption_.clear();
     StoryText->colour = {StoryText->colour->r, StoryText->colour->g, StoryText->colour->b, 0};
     Entry& story = StoryAnimView->set(0, StoryAnimClip, false);
     story.onEvent = Delegate<std::string>::to<&GameStoryPanelCtrl::OnStoryAnimEvent>(this);
     story.onComplete = Delegate<>::to<&GameStoryPanelCtrl::OnStoryAnimComplete>(this);
   }
-  void OnLanguageChange() override { StoryText->set(caption.empty() ? "" : say(caption)); }
+  void OnLanguageChange() override { StoryText->set(caption_.empty() ? "" : say(caption_)); }
   void OnClose() override {
-    fading.Clear();
+    fading_.Clear();
     VekGame::User()->MissionInfo.GetSelectedMission();  // this sets it, so the story won't be shown again
     MainEntryFlow::ReleaseWaiting(EntryWaitSlot::Story);
   }
@@ -47,15 +47,15 @@ class GameStoryPanelCtrl : public UIBase {
     for (const std::string_view key : Captions) {
       const bool shows = event == key;
       if (!shows && event != std::string(key) + std::string(End)) continue;
-      if (shows) caption = key;
+      if (shows) caption_ = key;
       OnLanguageChange();
-      fading.Clear();
-      fading.Get().append(fade(StoryText, shows, shows ? ShowTextTime : HideTextTime)).real();
+      fading_.Clear();
+      fading_.Get().append(fade(StoryText, shows, shows ? ShowTextTime : HideTextTime)).real();
     }
   }
 
   void OnStoryAnimComplete() {
-    fading.Get().append(fade(All, 0, AfterStory)).call(Delegate<>::to<&UIBase::CloseSelf>(this)).real();
+    fading_.Get().append(fade(All, 0, AfterStory)).call(Delegate<>::to<&UIBase::CloseSelf>(this)).real();
   }
 
   Ref<Skeleton> StoryAnimView;
@@ -65,8 +65,8 @@ class GameStoryPanelCtrl : public UIBase {
   Ref<Text> StoryText;
   float ShowTextTime = 0.2f, HideTextTime = 0.1f;  // seconds
 
-  std::string caption;  // key of the current caption
-  SequencePool fading;
+  std::string caption_;  // key of the current caption
+  SequencePool fading_;
 };
 
 AT_START(registerComponent<GameStoryPanelCtrl>("GameStoryPanelCtrl"));

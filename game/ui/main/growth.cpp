@@ -111,18 +111,18 @@ class GrowthCtrl : public Component {
  private:
   void created() override { Button->object().setActive(false); }
   void enabled() override {
-    sinceLook = Pause;
+    sinceLook_ = Pause;
     if (!IsHome) strengthWhenBeaten = HeroStrength();
   }
 
   void frame(float) override {
     if (IsHome && (isCovered() || GuideManager::Instance().IsGuideShowing())) {  // the tutorial often says the same
       Button->object().setActive(false);
-      sinceLook = Pause;
+      sinceLook_ = Pause;
       return;
     }
-    if ((sinceLook += now().realDt) < Pause) return;
-    sinceLook = 0;
+    if ((sinceLook_ += now().realDt) < Pause) return;
+    sinceLook_ = 0;
     if (IsHome) {
       show(adviceAtHome());
     } else if (!Button->object().activeSelf()) {
@@ -154,7 +154,7 @@ class GrowthCtrl : public Component {
     }
     if (auto advice = bestGrowth(0)) return advice;
     const GameStartData& battle = GameModeData::Start();
-    if (++looks <= Patience || battle.mode != GameMode::MainMission) return std::nullopt;
+    if (++looks_ <= Patience || battle.mode != GameMode::MainMission) return std::nullopt;
     if (!hasPractised(battle.missionId)) return chapterBefore(battle.missionId);
     return adviceToPlay(battle.missionId, GetLanguage(2963, battle.missionId));
   }
@@ -176,8 +176,8 @@ class GrowthCtrl : public Component {
   Ref<Image> Icon;
   Ref<Text> Words;
   Ref<Clips> Sign;  // marks the icon
-  float sinceLook = 0;
-  int looks = 0;
+  float sinceLook_ = 0;
+  int looks_ = 0;
 };
 
 AT_START(registerComponent<GrowthCtrl>("GrowthCtrl"));

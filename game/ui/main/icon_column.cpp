@@ -114,20 +114,20 @@ bool DropDownListCtrl::IsWide() const {
 DropDownType DropDownListCtrl::Type() const {
   DropDownData::Mode mode = DropDownData::eMultiple;
   PlayerPrefsMgr::GetDropDownValue(DropIndex, mode);
-  return IsWide() && !isOpened ? DropDownType::eSingle : DropDownType(mode);
+  return IsWide() && !isOpened_ ? DropDownType::eSingle : DropDownType(mode);
 }
 
 void DropDownListCtrl::Init() {
   ArrowButton->onClick = Delegate<>::to<&DropDownListCtrl::OnArrow>(this);
   RedDotCtrl->SetType(RedNodeType::eWarning);
   mainUIButtonCtrl->Init();
-  isOpened = false;
+  isOpened_ = false;
 }
 
 void DropDownListCtrl::OnUpdate(float dt) {
   mainUIButtonCtrl->OnUpdate(dt);
-  if ((sinceLook += dt) < 1) return;
-  sinceLook = 0;
+  if ((sinceLook_ += dt) < 1) return;
+  sinceLook_ = 0;
   ShowRedDot();  // dots of its icons can change at any time
 }
 
@@ -137,7 +137,7 @@ void DropDownListCtrl::OnArrow() {
   if (folded || mShowCount > 1) {
     PlayerPrefsMgr::SetDropDownValue(DropIndex, folded ? DropDownData::eMultiple : DropDownData::eSingle);
   }
-  isOpened = folded;
+  isOpened_ = folded;
   Refresh();
 }
 

@@ -90,8 +90,8 @@ class DropDownListCtrl : public Component {
   Ref<MainUIButtonCtrl> mainUIButtonCtrl;
   Ref<RedNodeCtrl> RedDotCtrl;
   int mShowCount = 0;
-  float sinceLook = 0;    // seconds
-  bool isOpened = false;  // by the player, since the page was opened
+  float sinceLook_ = 0;    // seconds
+  bool isOpened_ = false;  // by the player, since the page was opened
 };
 
 }  // namespace Vorneth::UI

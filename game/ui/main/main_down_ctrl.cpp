@@ -67,8 +67,8 @@ void MainDownCtrl::OnInit() {
   Item(Equip).m_redCtrl->SetType(RedNodeType::eRedWear);
   Item(Challenge).m_redCtrl->SetType(RedNodeType::eWarning);
   Item(Talent).m_redCtrl->SetType(RedNodeType::eGreenUp);
-  locked.assign(m_itemList.size(), true);
-  locked[BattleTab] = false;
+  locked_.assign(m_itemList.size(), true);
+  locked_[BattleTab] = false;
   for (const auto& item : m_itemList) item->m_redCtrl->SetValue(0);
   start(RecordPositions());
 }
@@ -101,7 +101,7 @@ void MainDownCtrl::SetLock(int tab, bool lock) {
   if (tab == BattleTab) return;
   GameTools::SetActiveSafe(Item(tab).m_lockNode.get(), lock);
   GameTools::SetActiveSafe(Item(tab).m_unlockNode.get(), !lock);
-  locked[size_t(tab)] = lock;
+  locked_[size_t(tab)] = lock;
 }
 
 void MainDownCtrl::SetRedCount(int tab, int count) { Item(tab).m_redCtrl->SetValue(GetLock(tab) ? 0 : count); }
@@ -111,8 +111,8 @@ void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, waitingBehind("Ta
 
 // Free boxes, free gold and adverts become available at any time, and the server may report a won trial late.
 void MainDownCtrl::frame(float) {
-  if ((sinceLook += now().realDt) < 1) return;
-  sinceLook = 0;
+  if ((sinceLook_ += now().realDt) < 1) return;
+  sinceLook_ = 0;
   RefreshShopRedDot();
   SetRedCount(Challenge, waitingBehind("Trials"));
 }

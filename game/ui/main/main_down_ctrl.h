@@ -27,7 +27,7 @@ class MainDownCtrl : public Component {
 
   MainDownItemCtrl& Item(int tab) const { return *m_itemList[size_t(tab)]; }
   int Count() const { return int(m_itemList.size()); }
-  bool GetLock(int tab) const { return locked[size_t(tab)]; }
+  bool GetLock(int tab) const { return locked_[size_t(tab)]; }
   void SetRedCount(int tab, int count);  // a locked tab shows 0
 
   void RefreshShopRedDot();
@@ -47,8 +47,8 @@ class MainDownCtrl : public Component {
 
   std::vector<Ref<MainDownItemCtrl>> m_itemList;
   Curve AnimCurve;  // scale over the animation's time
-  std::vector<char> locked;
-  float sinceLook = 0;  // seconds
+  std::vector<char> locked_;
+  float sinceLook_ = 0;  // seconds
 };
 
 }  // namespace game

@@ -59,20 +59,20 @@ class MainUIPageBattle : public MainUIPageBase {
     RefreshMailRedNode();
     RefreshDailyRedNode();
     RefreshGameMode();
-    gameModeUI->OnShow();
-    enableStart.stop();
+    gameModeUI_->OnShow();
+    enableStart_.stop();
     canStart = false;
-    enableStart = start(EnableStartLater());
+    enableStart_ = start(EnableStartLater());
     m_missionBoxCtrl->OnShow();
-    recordPositions.stop();
-    recordPositions = start(RecordIconPositions());
+    recordPositions_.stop();
+    recordPositions_ = start(RecordIconPositions());
     EventManager::Dispatcher().PushEvent(EventType::MainLimitGiftIconUpdate);
   }
   void OnClose() override {
     m_missionBoxCtrl->OnClose();
     for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->DeInit();
     for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->DeInit();
-    gameModeUI->OnClose();
+    gameModeUI_->OnClose();
     for (const int event : heardByPage) {
       EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
     }
@@ -82,7 +82,7 @@ class MainUIPageBattle : public MainUIPageBase {
   }
   void OnLanguageChange() override {
     for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->OnLanguageChange();
-    if (gameModeUI) gameModeUI->OnLanguageChange();
+    if (gameModeUI_) gameModeUI_->OnLanguageChange();
   }
 
  private:
@@ -97,20 +97,20 @@ class MainUIPageBattle : public MainUIPageBase {
       case EventType::DailyChapterTipRedNodeRefresh:
         return RefreshDailyRedNode();
       case EventType::UIMainRefresh:
-        return gameModeUI->Refresh();
+        return gameModeUI_->Refresh();
       case EventType::UIMainRefreshMode:
         return RefreshGameMode();
     }
   }
 
   void RefreshGameMode() {
-    if (!gameModeUI) {
-      gameModeUI =
+    if (!gameModeUI_) {
+      gameModeUI_ =
           UIResourceCreator::Create<MainUIGameModeMainMission>("UI/MainUI/GameModeMainMission", GameModeUIRoot.get());
-      gameModeUI->OnInit(Delegate<>::to<&MainUIPageBattle::OnStartGameClick>(this));
+      gameModeUI_->OnInit(Delegate<>::to<&MainUIPageBattle::OnStartGameClick>(this));
     }
     LeftCtrl->Refresh();
-    gameModeUI->Refresh();
+    gameModeUI_->Refresh();
   }
 
   void RefreshButtons() {  // those outside the columns
@@ -170,7 +170,7 @@ class MainUIPageBattle : public MainUIPageBase {
   }
 
   Ref<Object> GameModeUIRoot;  // contains the next battle
-  Ref<MainUIGameModeMainMission> gameModeUI;
+  Ref<MainUIGameModeMainMission> gameModeUI_;
   Ref<MissionBoxCtrl> m_missionBoxCtrl;
   Ref<MainUIFeatureIcon> PersonalSettingCtrl, offlineEarnings;
   Ref<ButtonCtrl> DailyActiveChangeBtn, ButtonSetting, ButtonMail;
@@ -178,7 +178,7 @@ class MainUIPageBattle : public MainUIPageBase {
   Ref<Vorneth::UI::DropDownListCtrl> LeftCtrl, RightCtrl;
 
   bool canStart = false;  // false right after the page has opened, and after a start
-  Run enableStart, recordPositions;
+  Run enableStart_, recordPositions_;
 };
 
 AT_START(registerComponent<MainUIPageBattle>("MainUIPageBattle"));

@@ -59,7 +59,7 @@ void MainUIPanel::OnInit() {
     Object& parent = m_pageParent->object();
     auto* page = tab.IsBuilt() ? UIResourceCreator::Create<MainUIPageBase>(tab.Layout(), &parent) : nullptr;
     if (page) page->Init();
-    tabs.emplace_back(i, mDownCtrl->Item(i).object(), page);
+    tabs_.emplace_back(i, mDownCtrl->Item(i).object(), page);
     mDownCtrl->Item(i).Button->onClick = Delegate<>::with(this, [this, i] { OnTabClick(i); });
   }
 }
@@ -73,7 +73,7 @@ void MainUIPanel::OnShow() {
   MainEntryFlow::StartFlow();
   const int wanted = MainEntryFlow::GetMainTabIndex();
   const int before = std::exchange(current, GetUIMainBase(wanted) ? wanted : HomeTab);
-  tabs[size_t(current)].ShowPage();
+  tabs_[size_t(current)].ShowPage();
   if (current != before) PlayButtons(before, current, true);
   MoveFront(true);
 }
@@ -84,11 +84,11 @@ void MainUIPanel::OnClose() {
   for (const int event : heardByTabs) {
     EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
-  tabs[size_t(current)].HidePage();
+  tabs_[size_t(current)].HidePage();
 }
 
 void MainUIPanel::OnUpdate() {
-  tabs[size_t(current)].OnUpdate();
+  tabs_[size_t(current)].OnUpdate();
   const bool back = keyDown(keys::PageUp) || keyDown(keys::PadLeftShoulder);
   if (back || keyDown(keys::PageDown) || keyDown(keys::PadRightShoulder)) TurnPage(back ? -1 : 1);
 }
@@ -100,21 +100,21 @@ void MainUIPanel::TurnPage(int by) {
 }
 
 bool MainUIPanel::OnBackKey() {
-  if (tabs[size_t(current)].Page()->OnBackKey()) return true;
+  if (tabs_[size_t(current)].Page()->OnBackKey()) return true;
   if (current == HomeTab || GuideManager::Instance().IsGuideShowing()) return false;  // a lesson stays on its page
   GoToTab(HomeTab);
   return true;
 }
 
 void MainUIPanel::OnDestroy() {
-  for (MainPageTab& tab : tabs) tab.OnTeardown();
+  for (MainPageTab& tab : tabs_) tab.OnTeardown();
 }
 
 void MainUIPanel::OnLanguageChange() {
   for (int i = 0; i < mDownCtrl->Count(); ++i) {
     mDownCtrl->Item(i).Text_Button->set(say(mainTabs[i].label));
   }
-  tabs[size_t(current)].OnLanguageChange();
+  tabs_[size_t(current)].OnLanguageChange();
 }
 
 void MainUIPanel::UpdateRedNode() {
@@ -141,8 +141,8 @@ void MainUIPanel::GoToTab(int index) {
   EventManager::Dispatcher().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::MainDownButton),
                                        std::to_string(index));
   PlayButtons(before, index, false);
-  tabs[size_t(before)].HidePage();
-  tabs[size_t(index)].ShowPage();
+  tabs_[size_t(before)].HidePage();
+  tabs_[size_t(index)].ShowPage();
   MoveFront(false);
 }
 
@@ -151,9 +151,9 @@ void MainUIPanel::PlayButtons(int from, int to, bool atEnd) {
   const std::string way = to < from ? "Button_Left" : "Button_Right";
   const int step = to < from ? -1 : 1;
   for (int i = from; i != to; i += step) {
-    tabs[size_t(i)].PlayButtonClip(way + (i == from ? "Out" : "OutMove") + std::to_string(i), atEnd);
+    tabs_[size_t(i)].PlayButtonClip(way + (i == from ? "Out" : "OutMove") + std::to_string(i), atEnd);
   }
-  tabs[size_t(to)].PlayButtonClip(way + "In" + std::to_string(to), atEnd);
+  tabs_[size_t(to)].PlayButtonClip(way + "In" + std::to_string(to), atEnd);
 }
 
 void MainUIPanel::MoveFront(bool atOnce) {

@@ -22,7 +22,7 @@ class MainUIPanel : public UIBase {
   bool OnBackKey();  // closes something on the page, or returns to the home page; false: there is nothing left to do
   int GetCurrentPage() const { return current; }
   MainUIPageBase* GetUIMainBase(int index) const {
-    return size_t(index) < tabs.size() ? tabs[size_t(index)].Page() : nullptr;
+    return size_t(index) < tabs_.size() ? tabs_[size_t(index)].Page() : nullptr;
   }
   vec3 GetTopPostion() const { return TopHolder ? TopHolder->object().worldPosition() : vec3(0); }
   vec3 GetBottomPostion() const { return BottomHolder ? BottomHolder->object().worldPosition() : vec3(0); }
@@ -38,7 +38,7 @@ class MainUIPanel : public UIBase {
   Ref<Rect> mButtonFront;  // the background of the selected tab
   Ref<Rect> m_pageParent;
   Ref<Rect> TopHolder, BottomHolder;  // mark the upper and lower edge of the pages
-  std::vector<MainPageTab> tabs;
+  std::vector<MainPageTab> tabs_;
   int current = 2;
 };
 

@@ -126,8 +126,8 @@ void MissionBoxUIPanel::OnClose() {
   const auto goOn = [] {
     if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
   };
-  isWorthPage ? ShowThings(goOn) : goOn();
-  things.clear();  // otherwise the next rewards page would show them again
+  isWorthPage_ ? ShowThings(goOn) : goOn();
+  things_.clear();  // otherwise the next rewards page would show them again
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {
@@ -165,8 +165,8 @@ void MissionBoxUIPanel::Claim() {
     SdkAnalytics::Track_ChapterBox_Get(boxes()[size_t(box - 1)], answer.commondata());
     const std::vector<DropItemData> gains = toDropItems(answer.commondata().reward());
     if (!self || !self->IsOpen()) return showGains(gains, ItemFlyAmount::ePile, from);
-    std::ranges::copy(gains, std::back_inserter(self->things));
-    if (!ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from).empty()) self->isWorthPage = true;
+    std::ranges::copy(gains, std::back_inserter(self->things_));
+    if (!ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from).empty()) self->isWorthPage_ = true;
     const auto leave = self->whileOpen([self] { self->CloseSelf(); });
     if (!MissionBoxRules::CanOpenBox(VekGame::User()->MissionInfo.GetNextBoxIndex())) self->ShowThings(leave);
   };
@@ -174,8 +174,8 @@ void MissionBoxUIPanel::Claim() {
 }
 
 void MissionBoxUIPanel::ShowThings(std::function<void()> whenClosed) {
-  if (!std::exchange(isWorthPage, false)) return;
-  UIManager::Instance().ShowRewards({.Rewards = GameUtils::Item::ToCombineList(std::exchange(things, {})),
+  if (!std::exchange(isWorthPage_, false)) return;
+  UIManager::Instance().ShowRewards({.Rewards = GameUtils::Item::ToCombineList(std::exchange(things_, {})),
                                      .OnClose = std::move(whenClosed),
                                      .NoCurrencyFly = true});  // the currencies have flown already
 }

@@ -56,11 +56,11 @@ class MissionBoxUIPanel : public UIBase {
   Ref<ButtonCtrl> Button_Close, Button_Get;
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
   Ref<Object> RewardParent;
-  Ref<RewardItemCtrl> copyReward;    // copied for each reward
-  int currentid = 0;                 // the next gift to open
-  bool bFirst = true;                // the panel has just opened
-  std::vector<DropItemData> things;  // from newly opened gifts; the rewards page shows them when no more can be opened
-  bool isWorthPage = false;          // they aren't only currencies, whose counters are enough
+  Ref<RewardItemCtrl> copyReward;     // copied for each reward
+  int currentid = 0;                  // the next gift to open
+  bool bFirst = true;                 // the panel has just opened
+  std::vector<DropItemData> things_;  // from newly opened gifts; the rewards page shows them when no more can be opened
+  bool isWorthPage_ = false;          // they aren't only currencies, whose counters are enough
 };
 
 }  // namespace game

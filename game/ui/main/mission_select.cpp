@@ -58,12 +58,12 @@ class MissionSelectUIPanel : public UIBase {
     mScrollInt->OnBeginDragEvent += Delegate<>::to<&MissionSelectUIPanel::OnBeginDrag>(this);
     mScrollInt->OnScrollEnd += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::OnScrollEnd>(this);
     for (const MissionRow& row : CsvAssistant::GetMissionCsv().GetTable()) {  // other battles follow after the chapters
-      if (row.ID == int(chapters.size()) + 1) chapters.push_back(row.ID);
+      if (row.ID == int(chapters_.size()) + 1) chapters_.push_back(row.ID);
     }
-    chapters.push_back(WaitMissionId);
+    chapters_.push_back(WaitMissionId);
   }
   void OnShow() override {
-    mScrollInt->Init(int(chapters.size()));
+    mScrollInt->Init(int(chapters_.size()));
     mScrollInt->GotoInt(progress().GetSelectedMission() - 1, false);
   }
   void OnClose() override { mScrollInt->DeInit(); }
@@ -71,7 +71,7 @@ class MissionSelectUIPanel : public UIBase {
 
  private:
   void UpdateOne(int index, MissionSelectOneCtrl* view) {
-    if (view) view->Init(chapters[size_t(index)]);
+    if (view) view->Init(chapters_[size_t(index)]);
   }
 
   void OnBeginDrag() {
@@ -82,7 +82,7 @@ class MissionSelectUIPanel : public UIBase {
   }
 
   void OnScrollEnd(int index, MissionSelectOneCtrl*) {
-    currentid = chapters[size_t(index)];
+    currentid = chapters_[size_t(index)];
     infoNode->setActive(true);
     m_titleAni->play("Show");
     RefreshUI();
@@ -109,7 +109,7 @@ class MissionSelectUIPanel : public UIBase {
   Ref<ScrollIntMissionCtrl> mScrollInt;
   Ref<Clips> m_titleAni, m_selectAni;
   Ref<Object> infoNode, lockNode, unlockNode;
-  std::vector<int> chapters;
+  std::vector<int> chapters_;
   int currentid = 0;  // the chapter in the middle
 };
 

@@ -56,7 +56,7 @@ class SystemUnlockUICtrl : public UIBase {
     for (const SystemType feature : features) OpenFeature(feature);
   }
   void OnClose() override {
-    sequences.Clear();
+    sequences_.Clear();
     MainEntryFlow::ReleaseWaiting(EntryWaitSlot::SystemUnlock);
   }
 
@@ -66,20 +66,20 @@ class SystemUnlockUICtrl : public UIBase {
       SoundManager::Instance().PlayUI(Const::Sound::UnlockSystem);
       EffectRoot->setActive(true);
     } else if (event == "OnSystemShowAniEnd") {
-      isThere = true;
+      isThere_ = true;
       const float stay = StayTime * float(1 + features.size());
-      isHasty ? IconMove()
-              : void(sequences.Get().wait(stay).call(Delegate<>::to<&SystemUnlockUICtrl::OnTap>(this)).real());
+      isHasty_ ? IconMove()
+               : void(sequences_.Get().wait(stay).call(Delegate<>::to<&SystemUnlockUICtrl::OnTap>(this)).real());
     }
   }
 
   void OnTap() {
     TapToClose->Show(false);
-    if (!std::exchange(isHasty, true) && isThere) IconMove();
+    if (!std::exchange(isHasty_, true) && isThere_) IconMove();
   }
 
   void IconMove() {
-    Sequence flight = sequences.Get();
+    Sequence flight = sequences_.Get();
     flight.insert(0, fade(TitleParent, 0, FlyTime / 2));
     for (size_t i = 0; i < features.size(); ++i) {
       Object& icon = Icon(i);
@@ -97,7 +97,7 @@ class SystemUnlockUICtrl : public UIBase {
     Object& burst = copy(EffectFlyEnd->object(), EffectFlyEnd->object().parent());
     burst.setWorldPosition(Icon(i).worldPosition());
     burst.setActive(true);
-    sequences.Get().append(scaleTo(&burst, 2, BurstTime)).join(fade(burst.get<Image>(), 0, BurstTime)).real();
+    sequences_.Get().append(scaleTo(&burst, 2, BurstTime)).join(fade(burst.get<Image>(), 0, BurstTime)).real();
     OpenFeature(features[i]);
   }
 
@@ -121,8 +121,8 @@ class SystemUnlockUICtrl : public UIBase {
   Curve MoveCurve;
 
   std::vector<SystemType> features;
-  bool isThere = false, isHasty = false;  // all icons have appeared; the player has tapped before that
-  SequencePool sequences;
+  bool isThere_ = false, isHasty_ = false;  // all icons have appeared; the player has tapped before that
+  SequencePool sequences_;
 };
 
 AT_START(registerComponent<SystemUnlockUICtrl>("SystemUnlockUICtrl"));

@@ -77,7 +77,7 @@ class UICurrency : public UIBase {
     for (const int event : heardByBars) {
       EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
     }
-    timer = 0;
+    timer_ = 0;
     OpenShopButtons();
     RefreshAll();
     ShowTime();
@@ -90,9 +90,9 @@ class UICurrency : public UIBase {
     }
   }
   void OnUpdate() override {
-    timer += now().realDt;
-    if (timer < ClockInterval) return;
-    timer = 0;
+    timer_ += now().realDt;
+    if (timer_ < ClockInterval) return;
+    timer_ = 0;
     ShowTime();
   }
   Object* CounterOf(int itemId) const {  // the currency's icon; null if it has no counter here
@@ -203,7 +203,7 @@ class UICurrency : public UIBase {
   Ref<Image> Image_Power, Image_Gold, Image_Diamond;
   Ref<Text> Text_Gold, Text_Diamond, Text_TalentStone, Text_Time, TextVitCost;
   Ref<Clips> VitCostAnimator;
-  float timer = 0;
+  float timer_ = 0;
 };
 
 vec3 counterOf(int itemId) {

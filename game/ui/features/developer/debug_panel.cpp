@@ -34,13 +34,13 @@ class SettingDebugTapCtrl : public Component {
   }
 
   void Show(DebugTap given, std::function<std::string()> field) {
-    tap = std::move(given);
-    Caption->set(tap.caption);
+    tap_ = std::move(given);
+    Caption->set(tap_.caption);
     Button->onClick = Delegate<>::with(this, [this, field] {
       note(Caption->get());
       try {
-        tap.act(field());
-        if (tap.leaves) object().above<UIBase>()->CloseSelf();
+        tap_.act(field());
+        if (tap_.leaves) object().above<UIBase>()->CloseSelf();
       } catch (const std::exception& why) {
         GLog::LogWarning("{0}", why.what());
         sayToDeveloper(why.what());
@@ -52,11 +52,11 @@ class SettingDebugTapCtrl : public Component {
  protected:
   void frame(float) override {
     constexpr Colour Ink{0.106f, 0.094f, 0.212f}, Paper{1, 0.965f, 0.878f};
-    if (!tap.isOn) return;
-    const bool isOn = tap.isOn();
+    if (!tap_.isOn) return;
+    const bool isOn = tap_.isOn();
     On->setActive(isOn);
     Off->setActive(!isOn);
-    if (tap.caption.empty()) Caption->set(isOn ? "On" : "Off");
+    if (tap_.caption.empty()) Caption->set(isOn ? "On" : "Off");
     Caption->colour = isOn ? Ink : Paper;
   }
 
@@ -64,7 +64,7 @@ class SettingDebugTapCtrl : public Component {
   Ref<ButtonCtrl> Button;
   Ref<Text> Caption;
   Ref<Object> On, Off;  // for a switch: its two looks
-  DebugTap tap;
+  DebugTap tap_;
 };
 
 class SettingDebugItemBase : public Component {  // a row
@@ -75,8 +75,8 @@ class SettingDebugItemBase : public Component {  // a row
 
   void Show(const DebugRow& row) {
     Name->set(row.name);
-    tellAbout = row.tellAbout;
-    About->object().setActive(tellAbout);
+    tellAbout_ = row.tellAbout;
+    About->object().setActive(tellAbout_);
     Input_field->object().setActive(row.field.has_value());
     Input_field->text = row.field.value_or("");
     Input_field->onChange = Delegate<std::string>::with(this, [this](const std::string&) { Tell(); });
@@ -91,17 +91,17 @@ class SettingDebugItemBase : public Component {  // a row
 
  private:
   void Tell() {
-    if (!tellAbout) return;
+    if (!tellAbout_) return;
     const std::string& text = Input_field->text;
     int number = 0;
     const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), number);
-    About->set(failure == std::errc() && end == text.data() + text.size() ? tellAbout(number) : "");
+    About->set(failure == std::errc() && end == text.data() + text.size() ? tellAbout_(number) : "");
   }
 
   Ref<Text> Name, About;
   Ref<Input> Input_field;
   Ref<SettingDebugTapCtrl> SubmitBtn;  // copied for each
-  std::string (*tellAbout)(int) = nullptr;
+  std::string (*tellAbout_)(int) = nullptr;
 };
 
 class SettingDebugUIPanelCtrl : public UIBase {

@@ -23,31 +23,32 @@ class EquipUIBreakDownCtrl : public UIBase {
     OneCtrl->SetButtonEnable(false);
   }
   void OnShow() override {
-    if (const auto* given = Data<EquipItemData>()) piece = *given;
-    OneCtrl->Init(piece);
-    back = piece.Level > 1 ? EquipManager::GetLevelBreakDownList(piece) : EquipManager::GetQualityBreakDownList(piece);
-    ShowContents(*LayoutGroup, *EquipScroll, back);
-    ButtonConfirm->SetEnable(!back.empty());
+    if (const auto* given = Data<EquipItemData>()) piece_ = *given;
+    OneCtrl->Init(piece_);
+    back_ =
+        piece_.Level > 1 ? EquipManager::GetLevelBreakDownList(piece_) : EquipManager::GetQualityBreakDownList(piece_);
+    ShowContents(*LayoutGroup, *EquipScroll, back_);
+    ButtonConfirm->SetEnable(!back_.empty());
   }
 
  private:
   void OnConfirmClick() {
-    const auto done = [leave = whileOpen([this] { CloseSelf(); }), back = back, piece = piece] {
+    const auto done = [leave = whileOpen([this] { CloseSelf(); }), back = back_, piece = piece_] {
       SdkAnalytics::Track_Equip_LevelDown(piece);
       leave();
       UIManager& panels = UIManager::Instance();
       if (panels.TryGetUI(WindowID::EquipInfoUIPanel)) panels.CloseUI(WindowID::EquipInfoUIPanel);
       panels.ShowRewards({.Rewards = back, .Type = CommonRewardType::eItemBack});
     };
-    EquipManager::Instance().RequestEquipLevelReset(std::span(&piece.RowId, 1), done, {});
+    EquipManager::Instance().RequestEquipLevelReset(std::span(&piece_.RowId, 1), done, {});
   }
 
   Ref<ButtonCtrl> ButtonClose, ButtonShadow, ButtonConfirm;
   Ref<EquipOneCtrl> OneCtrl;
   Ref<Object> LayoutGroup;
   Ref<RewardItemCtrl> EquipScroll;  // copied for each item
-  EquipItemData piece;
-  std::vector<DropItemData> back;
+  EquipItemData piece_;
+  std::vector<DropItemData> back_;
 };
 
 AT_START(registerComponent<EquipUIBreakDownCtrl>("EquipUIBreakDownCtrl"));

@@ -91,7 +91,7 @@ class EquipCombineUIPanelCtrl : public UIBase {
 
  private:
   const EquipItemData* Main() const;  // null: nothing is chosen yet
-  bool IsFull() const { return !chosen.empty() && std::ranges::count(chosen, 0u) == 0; }
+  bool IsFull() const { return !chosen_.empty() && std::ranges::count(chosen_, 0u) == 0; }
   int PlaceFor(const EquipItemData& piece) const;  // the free slot that this piece fits; −1: none
 
   void Refresh();
@@ -124,12 +124,12 @@ class EquipCombineUIPanelCtrl : public UIBase {
   Ref<Object> CombineUpInfoParent;
   Ref<EquipCombineAttCtrl> TextCombineAtt;
 
-  std::vector<EquipItemData> bag;
-  std::vector<QualityCostType> places;  // the first slot is for the piece to improve
-  std::vector<uint64_t> chosen;         // row id for each slot; 0: free
+  std::vector<EquipItemData> bag_;
+  std::vector<QualityCostType> places_;  // the first slot is for the piece to improve
+  std::vector<uint64_t> chosen_;         // row id for each slot; 0: free
   std::vector<Ref<EquipCombineOneCtrl>> shown;
   Ref<LocalSceneObjectPool> pool;
-  SequencePool sequences;
+  SequencePool sequences_;
 };
 
 AT_START(registerComponent<EquipCombineOneCtrl>("EquipCombineOneCtrl") &&
@@ -176,7 +176,7 @@ void EquipCombineUIPanelCtrl::OnLanguageChange() {
 }
 
 void EquipCombineUIPanelCtrl::OnClose() {
-  sequences.Clear();
+  sequences_.Clear();
   MaskParent->setActive(false);
   combineOne->object().setActive(false);
   Reset();
@@ -190,15 +190,15 @@ void EquipCombineUIPanelCtrl::OnClose() {
 // ---- display
 
 const EquipItemData* EquipCombineUIPanelCtrl::Main() const {
-  return chosen.empty() ? nullptr : EquipManager::Instance().TryGetEquipByRowID(chosen[0]);
+  return chosen_.empty() ? nullptr : EquipManager::Instance().TryGetEquipByRowID(chosen_[0]);
 }
 
 // Prefers the first slot for exactly this piece, otherwise takes the last one for any piece of its kind.
 int EquipCombineUIPanelCtrl::PlaceFor(const EquipItemData& piece) const {
-  if (!EquipManager::CanBeMaterial(*Main(), piece, places)) return -1;
+  if (!EquipManager::CanBeMaterial(*Main(), piece, places_)) return -1;
   int found = -1;
-  for (int i = 0; i < int(places.size()); ++i) {
-    const QualityCostType& place = places[size_t(i)];
+  for (int i = 0; i < int(places_.size()); ++i) {
+    const QualityCostType& place = places_[size_t(i)];
     if (place.IsChosen || place.Quality != piece.GetQuality()) continue;
     if (place.CostKind == QualityCostType::Other) {
       found = i;
@@ -222,34 +222,34 @@ void EquipCombineUIPanelCtrl::Refresh() {
 
 // The order doesn't depend on the choice, so each piece stays in place, and the player can tap three of them in a row.
 void EquipCombineUIPanelCtrl::ShowBag() {
-  bag.clear();
+  bag_.clear();
   for (const EquipItemData* piece : EquipManager::Instance().GetMergeEquips(MergeOrder(order.Get()))) {
-    if (!piece->IsLocalEquip()) bag.push_back(*piece);
+    if (!piece->IsLocalEquip()) bag_.push_back(*piece);
   }
   const Rect& view = *List->object().parent()->rect();
   const int lines = int(view.area().w / CellTemplate->object().rect()->area().w) + 2;
-  List->Init(lines * 5, int(bag.size()), &CellTemplate->object());
+  List->Init(lines * 5, int(bag_.size()), &CellTemplate->object());
 }
 
 void EquipCombineUIPanelCtrl::ShowCell(int index, EquipCombineOneCtrl* cell) {
   const EquipManager& manager = EquipManager::Instance();
-  const EquipItemData &piece = bag[size_t(index)], *main = Main();
+  const EquipItemData &piece = bag_[size_t(index)], *main = Main();
   cell->Init(piece);
   cell->OnClickEvent = Delegate<EquipCombineOneCtrl&>::to<&EquipCombineUIPanelCtrl::OnPiece>(this);
   cell->ShowRed(!main && manager.CanMerge(piece));
   if (!main) return;
-  const auto place = std::ranges::find(chosen, piece.RowId);
-  if (place != chosen.end()) {
-    cell->SetRole(place == chosen.begin() ? Role::Main : Role::Material);
-  } else if (!EquipManager::CanBeMaterial(*main, piece, places)) {
+  const auto place = std::ranges::find(chosen_, piece.RowId);
+  if (place != chosen_.end()) {
+    cell->SetRole(place == chosen_.begin() ? Role::Main : Role::Material);
+  } else if (!EquipManager::CanBeMaterial(*main, piece, places_)) {
     cell->SetRole(Role::Locked);
   }
 }
 
 void EquipCombineUIPanelCtrl::ShowPlaces() {
   for (size_t i = 0; i < shown.size(); ++i) {
-    const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(chosen[i]);
-    piece ? shown[i]->Init(*piece) : shown[i]->InitFree(places[i]);
+    const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(chosen_[i]);
+    piece ? shown[i]->Init(*piece) : shown[i]->InitFree(places_[i]);
   }
 }
 
@@ -267,15 +267,15 @@ void EquipCombineUIPanelCtrl::ShowCombineButton(bool show) {
   if (button.activeSelf() == show) return;
   button.setActive(show);
   button.parent()->setScale(vec3(0));
-  if (show) sequences.Get().append(scaleTo(button.parent(), 1, PopTime).ease(Ease::OutBack)).real();
+  if (show) sequences_.Get().append(scaleTo(button.parent(), 1, PopTime).ease(Ease::OutBack)).real();
 }
 
 // ---- choosing
 
 void EquipCombineUIPanelCtrl::OnPiece(EquipCombineOneCtrl& cell) {
   const EquipItemData piece = cell.Piece();
-  const auto place = std::ranges::find(chosen, piece.RowId);
-  if (place != chosen.end()) return TakeOut(int(place - chosen.begin()));
+  const auto place = std::ranges::find(chosen_, piece.RowId);
+  if (place != chosen_.end()) return TakeOut(int(place - chosen_.begin()));
   if (!Main()) {
     if (VornethOutside::EquipRules::IsMaxQuality(piece.EquipId)) {
       return GameUtils::Tips::Show(ETips::Tips_EquipMaxQuality);
@@ -283,22 +283,22 @@ void EquipCombineUIPanelCtrl::OnPiece(EquipCombineOneCtrl& cell) {
     BeginWith(piece);
     return Fly(cell, 0, true);
   }
-  const auto free = std::ranges::find(chosen, 0u);
-  if (free == chosen.end()) return;
+  const auto free = std::ranges::find(chosen_, 0u);
+  if (free == chosen_.end()) return;
   const int fitting = PlaceFor(piece);
   if (fitting >= 0) Put(fitting, piece.RowId);
-  Fly(cell, fitting >= 0 ? fitting : int(free - chosen.begin()), fitting >= 0);
+  Fly(cell, fitting >= 0 ? fitting : int(free - chosen_.begin()), fitting >= 0);
 }
 
 void EquipCombineUIPanelCtrl::BeginWith(const EquipItemData& main) {
-  places = EquipManager::BuildQualityCostTypeList(main.EquipId, main.GetQuality());
-  chosen.assign(places.size(), 0);
-  for (size_t i = 0; i < places.size(); ++i) {
+  places_ = EquipManager::BuildQualityCostTypeList(main.EquipId, main.GetQuality());
+  chosen_.assign(places_.size(), 0);
+  for (size_t i = 0; i < places_.size(); ++i) {
     EquipCombineOneCtrl& view = *shown.emplace_back(pool->DeQueue<EquipCombineOneCtrl>());
     view.object().setParent(CombineParent.get());
     view.ShowRed(false);
     view.OnClickEvent = Delegate<EquipCombineOneCtrl&>::with(this, [this, i](EquipCombineOneCtrl&) {
-      if (chosen[i] != 0) TakeOut(int(i));
+      if (chosen_[i] != 0) TakeOut(int(i));
     });
   }
   ShowPlaces();
@@ -308,8 +308,8 @@ void EquipCombineUIPanelCtrl::BeginWith(const EquipItemData& main) {
 }
 
 void EquipCombineUIPanelCtrl::Put(int place, uint64_t rowId) {
-  chosen[size_t(place)] = rowId;
-  places[size_t(place)].IsChosen = rowId != 0;
+  chosen_[size_t(place)] = rowId;
+  places_[size_t(place)].IsChosen = rowId != 0;
 }
 
 void EquipCombineUIPanelCtrl::TakeOut(int place) {
@@ -325,7 +325,7 @@ void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bo
   piece.setActive(true);
   piece.setWorldPosition(start);
   MaskParent->setActive(true);
-  Sequence flight = sequences.Get();
+  Sequence flight = sequences_.Get();
   flight.append(moveWorld(&piece, end, FlyTime));
   if (!stays) flight.append(moveWorld(&piece, start, FlyTime));
   flight.call(Delegate<>::with(this, [this] {
@@ -339,14 +339,14 @@ void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bo
 void EquipCombineUIPanelCtrl::Reset() {
   pool->Collect<EquipCombineOneCtrl>();
   shown.clear();
-  places.clear();
-  chosen.clear();
+  places_.clear();
+  chosen_.clear();
 }
 
 // The chosen pieces may be gone.
 void EquipCombineUIPanelCtrl::OnRefresh(const Event&) {
   const auto isGone = [](uint64_t rowId) { return rowId != 0 && !EquipManager::Instance().TryGetEquipByRowID(rowId); };
-  if (std::ranges::any_of(chosen, isGone)) Reset();
+  if (std::ranges::any_of(chosen_, isGone)) Reset();
   Refresh();
 }
 
@@ -357,7 +357,7 @@ void EquipCombineUIPanelCtrl::OnCombineClick() {
     const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(rowId);
     return piece && piece->GetRank() > 0;
   };
-  if (std::none_of(chosen.begin() + 1, chosen.end(), isHeirloom)) return Merge(false);
+  if (std::none_of(chosen_.begin() + 1, chosen_.end(), isHeirloom)) return Merge(false);
   const LanguageManager& language = LanguageManager::Instance();
   UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("EquipCombine_TipsTitle"),
                                        .Content = language.GetLanguageByTID("EquipCombine_TipsContent"),
@@ -366,11 +366,11 @@ void EquipCombineUIPanelCtrl::OnCombineClick() {
 }
 
 void EquipCombineUIPanelCtrl::Merge(bool all) {
-  if (all ? !chosen.empty() : !IsFull()) return;
+  if (all ? !chosen_.empty() : !IsFull()) return;
   using namespace SdkAnalytics;
   EquipManager& manager = EquipManager::Instance();
   std::vector<EquipItemData> pieces;  // copies, since most of the pieces will be gone
-  for (const uint64_t rowId : chosen) pieces.push_back(*manager.TryGetEquipByRowID(rowId));
+  for (const uint64_t rowId : chosen_) pieces.push_back(*manager.TryGetEquipByRowID(rowId));
 
   const auto merge = std::make_shared<EquipMerge>(EquipMerge{.isQuick = all});
   const auto taken = std::make_shared<std::vector<EquipItemData>>();  // includes the improved pieces, as they were
@@ -401,7 +401,7 @@ void EquipCombineUIPanelCtrl::Merge(bool all) {
   };
   const auto failed = [merge](int code) { Track_Equip_merge(*merge, Const_Fail, std::to_string(code)); };
   all ? manager.RequestComposeEquipAll(manager.GetMergeAllRowIds(), note, merged, failed)
-      : manager.RequestComposeEquip(chosen, note, merged, failed);
+      : manager.RequestComposeEquip(chosen_, note, merged, failed);
 }
 
 }  // namespace

@@ -46,10 +46,10 @@ class EquipCombineUpUIPanelCtrl : public UIBase {
   Ref<Rect> Light;     // moves across the new piece once
 
   EquipCombineUpData data;
-  std::vector<Ref<EquipOneCtrl>> pieces;
+  std::vector<Ref<EquipOneCtrl>> pieces_;
   Ref<LocalSceneObjectPool> pool;
-  EquipCombineAttCtrl::Lines lines;
-  SequencePool sequences;
+  EquipCombineAttCtrl::Lines lines_;
+  SequencePool sequences_;
   Run show;
 };
 
@@ -86,12 +86,12 @@ void EquipCombineUpUIPanelCtrl::OnLanguageChange() {
   TextName->colour = TextQuality->colour = EquipItemDataExpand::GetQualityColor(made.GetQuality());
   const ColorQualityRow* looks = CsvAssistant::GetColorQualityCsv().GetRowByKey(made.GetQuality());
   if (looks) QualityBG->setSprite(SpriteManager::GetEquipUI(looks->equipTitleBgName));
-  lines = EquipCombineAttCtrl::ShowAll(data.Pieces[0], *pool, *AttributeParent);
+  lines_ = EquipCombineAttCtrl::ShowAll(data.Pieces[0], *pool, *AttributeParent);
 }
 
 void EquipCombineUpUIPanelCtrl::OnClose() {
   show.stop();
-  sequences.Clear();
+  sequences_.Clear();
   if (const auto closed = std::exchange(data, {}).OnClose) closed();
 }
 
@@ -104,7 +104,7 @@ void EquipCombineUpUIPanelCtrl::PlacePieces() {
     piece.object().setActive(true);
     piece.Init(data.Pieces[size_t(i)]);
     piece.SetButtonEnable(false);
-    pieces.emplace_back(&piece);
+    pieces_.emplace_back(&piece);
     if (i == 0) continue;
     const float angle = glm::radians(90 + 360 / float(others) * (float(i - 1) + (others % 2 == 0 ? 0.5f : 0)));
     piece.object().rect()->setAnchored(Radius * vec2(std::cos(angle), std::sin(angle)));
@@ -119,12 +119,12 @@ Routine EquipCombineUpUIPanelCtrl::Play() {
   co_await realSeconds(Pause);
 
   Light->setAnchored(SweepStart);
-  sequences.Get().append(moveAnchored(Light, SweepEnd, 0.5f).ease(Ease::Linear)).real();
-  for (const auto& line : lines) line->object().setScale(vec3(0));
+  sequences_.Get().append(moveAnchored(Light, SweepEnd, 0.5f).ease(Ease::Linear)).real();
+  for (const auto& line : lines_) line->object().setScale(vec3(0));
   AttributeParent->setActive(true);
-  for (size_t i = 0; i < lines.size(); ++i) {
-    lines[i]->object().setScale(vec3(0.3f));
-    Pop(lines[i]->object(), {{1.3f, 0.1f}, {0.9f, 0.1f}, {1, 0.1f}});
+  for (size_t i = 0; i < lines_.size(); ++i) {
+    lines_[i]->object().setScale(vec3(0.3f));
+    Pop(lines_[i]->object(), {{1.3f, 0.1f}, {0.9f, 0.1f}, {1, 0.1f}});
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_TextShow);
     co_await realSeconds(FromLineToLine);
   }
@@ -132,10 +132,10 @@ Routine EquipCombineUpUIPanelCtrl::Play() {
 }
 
 void EquipCombineUpUIPanelCtrl::FlyTogether() {
-  for (size_t i = 1; i < pieces.size(); ++i) {
-    Object& piece = pieces[i]->object();
-    const float tilt = pieces.size() < 3 ? 0 : i % 2 == 1 ? Tilt : -Tilt;
-    sequences.Get()
+  for (size_t i = 1; i < pieces_.size(); ++i) {
+    Object& piece = pieces_[i]->object();
+    const float tilt = pieces_.size() < 3 ? 0 : i % 2 == 1 ? Tilt : -Tilt;
+    sequences_.Get()
         .append(moveAnchored(piece.rect(), vec2(0), GatherTime).ease(Ease::InBack))
         .insert(0, turnZ(&piece, tilt, 0.2f))
         .insert(0.2f, turnZ(&piece, 0, 0.3f))
@@ -155,7 +155,7 @@ void EquipCombineUpUIPanelCtrl::Burst() {
 }
 
 void EquipCombineUpUIPanelCtrl::Pop(Object& object, std::initializer_list<std::pair<float, float>> steps) {
-  Sequence pop = sequences.Get();
+  Sequence pop = sequences_.Get();
   for (const auto& [scale, time] : steps) pop.append(scaleTo(&object, scale, time).ease(Ease::Linear));
   pop.real();
 }

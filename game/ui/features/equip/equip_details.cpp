@@ -51,8 +51,8 @@ void EquipDetailsCtrl::describe(Fields<EquipDetailsCtrl>& f) {
 }
 
 void EquipDetailsCtrl::created() {
-  lines = &LocalSceneObjectPool::Create(object());
-  lines->CreateCache<SkillInfoAttributeOne>(SkillInfo->object());
+  lines_ = &LocalSceneObjectPool::Create(object());
+  lines_->CreateCache<SkillInfoAttributeOne>(SkillInfo->object());
   cell->SetButtonEnable(false);
 }
 
@@ -70,9 +70,9 @@ void EquipDetailsCtrl::Show(const EquipItemData& piece) {
   if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
   RelicTitleTipText->setActive(piece.GetRank() > 0);
 
-  lines->Collect<SkillInfoAttributeOne>();
+  lines_->Collect<SkillInfoAttributeOne>();
   for (const auto& [quality, text] : CsvAssistant::GetEquipCfgCsv().GetAllQualityList(piece.EquipId)) {
-    SkillInfoAttributeOne& line = *lines->DeQueue<SkillInfoAttributeOne>();
+    SkillInfoAttributeOne& line = *lines_->DeQueue<SkillInfoAttributeOne>();
     line.object().setParent(QualityAttributeParent.get());
     line.Show(language.GetLanguageByID(text), quality, piece.GetQuality() >= quality);
   }
@@ -85,9 +85,9 @@ void EquipDetailsCtrl::ShowLevel(const EquipItemData& piece, int level) {
 
 void EquipDetailsCtrl::CelebrateLevel(int before) {
   const auto bounce = [this](Object& shown, float scale, float time) {
-    sequences.Get().append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
+    sequences_.Get().append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
   };
-  sequences.Complete();
+  sequences_.Complete();
   bounce(*cell->object().parent(), 1.2f, 0.2f);
   stitches->Sew(before, cell->GetEquipItemData().GetLevel(), [this, bounce](int level) {
     ShowLevel(cell->GetEquipItemData(), level);

@@ -29,7 +29,7 @@ class EquipDetailsCtrl : public Component {
 
  protected:
   void created() override;
-  void disabled() override { sequences.Complete(); }
+  void disabled() override { sequences_.Complete(); }
 
  private:
   void ShowLevel(const EquipItemData& piece, int level);  // also shows the values at that level
@@ -41,8 +41,8 @@ class EquipDetailsCtrl : public Component {
   Ref<Object> QualityAttributeParent;  // contains the lines, which are copies of the next member
   Ref<SkillInfoAttributeOne> SkillInfo;
   Ref<StitchesCtrl> stitches;
-  Ref<LocalSceneObjectPool> lines;
-  SequencePool sequences;
+  Ref<LocalSceneObjectPool> lines_;
+  SequencePool sequences_;
 };
 
 }  // namespace game

@@ -60,7 +60,7 @@ class EquipInfoUICtrl : public UIBase {
   }
   void OnShow() override {
     const auto* piece = Data<EquipItemData>();
-    uniqueId = piece ? piece->UniqueId : "";
+    uniqueId_ = piece ? piece->UniqueId : "";
     EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Refresh,
                                            EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
     GuideManager::Instance().PointAt(GuideWear, &ButtonWear->object());
@@ -74,7 +74,7 @@ class EquipInfoUICtrl : public UIBase {
 
  private:
   // The piece in its current state; null if it is gone.
-  const EquipItemData* Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId); }
+  const EquipItemData* Piece() const { return EquipManager::Instance().TryGetEquip(uniqueId_); }
 
   void OnRefresh(const Event&) { Refresh(); }
   void Refresh() {
@@ -162,8 +162,8 @@ class EquipInfoUICtrl : public UIBase {
     if (state == eCanLevelUp) {
       if (asOftenAsPossible) cost = piece->GetQuickUpgradeCount();
       const EquipUpgrade asked{*piece, cost, asOftenAsPossible, gold};
-      const auto celebrate = whileOpen([this, from = piece->GetLevel(), id = uniqueId] {
-        if (uniqueId == id) details->CelebrateLevel(from);
+      const auto celebrate = whileOpen([this, from = piece->GetLevel(), id = uniqueId_] {
+        if (uniqueId_ == id) details->CelebrateLevel(from);
       });
       const auto upgraded = [celebrate, asked] {
         Track_Equip_levelUp(asked, Const_Success);
@@ -198,7 +198,7 @@ class EquipInfoUICtrl : public UIBase {
   Ref<Rect> Lower;                 // the part with the actions
   Ref<Text> TakesOver;             // the level that it would take over
 
-  std::string uniqueId;
+  std::string uniqueId_;
 };
 
 AT_START(registerComponent<EquipInfoUICtrl>("EquipInfoUICtrl"));

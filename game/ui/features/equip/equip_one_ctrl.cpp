@@ -20,8 +20,8 @@ void EquipOneCtrl::created() {
 }
 
 void EquipOneCtrl::Init(const EquipItemData& shown) {
-  piece = shown;
-  cell->SetData({piece.EquipId, 1});
+  piece_ = shown;
+  cell->SetData({piece_.EquipId, 1});
   ShowLevel(true);
 }
 
@@ -30,11 +30,11 @@ void EquipOneCtrl::UpdateData(const std::any& data) {
   if (const auto* shown = std::any_cast<EquipItemData>(&data)) Init(*shown);
 }
 
-void EquipOneCtrl::ShowLevel(bool show) { show ? ShowLevel(piece.GetLevel()) : cell->SetCountString(""); }
+void EquipOneCtrl::ShowLevel(bool show) { show ? ShowLevel(piece_.GetLevel()) : cell->SetCountString(""); }
 void EquipOneCtrl::ShowLevel(int level) { cell->SetCountString(Utils::FormatString("Lv.{0}", level)); }
 
 void EquipOneCtrl::RefreshEquipRedDot() {
-  const int flags = EquipManager::Instance().GetRedDotFlags(piece);
+  const int flags = EquipManager::Instance().GetRedDotFlags(piece_);
   const bool wear = flags & (eCanWear | eBetter), levelUp = flags & eWearCanLevelUp;
   RedCtrl->SetType(wear ? RedNodeType::eRedWear : RedNodeType::eGreenUp);
   RedCtrl->SetValue(wear || levelUp);

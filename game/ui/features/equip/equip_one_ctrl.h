@@ -28,7 +28,7 @@ class EquipOneCtrl : public ItemRender {
   void UpdateWearUI() override { RefreshEquipRedDot(); }
   void RefreshEquipRedDot();
 
-  const EquipItemData& GetEquipItemData() const { return piece; }
+  const EquipItemData& GetEquipItemData() const { return piece_; }
   void SetButtonEnable(bool enable) { cell->SetTouchEnable(enable); }
   void ShowLevel(bool show);
   void ShowLevel(int level);  // during animations, instead of the piece's own level
@@ -39,7 +39,7 @@ class EquipOneCtrl : public ItemRender {
  private:
   Ref<RewardItemCtrl> cell;
   Ref<RedNodeCtrl> RedCtrl;
-  EquipItemData piece;
+  EquipItemData piece_;
 };
 
 }  // namespace game

@@ -53,8 +53,8 @@ class MainUIPageEquip : public MainUIPageBase {
   }
   void OnInit() override {
     for (const auto& place : EquipBGList) {
-      worn.push_back(place->below<EquipOneCtrl>());
-      worn.back()->OnClickEvent = Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this);
+      worn_.push_back(place->below<EquipOneCtrl>());
+      worn_.back()->OnClickEvent = Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this);
       stitches.push_back(place->below<StitchesCtrl>());
     }
     for (const auto& info : InfoBtns) {
@@ -71,10 +71,10 @@ class MainUIPageEquip : public MainUIPageBase {
         Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel); });
     ButtonCombine->object().parent()->setActive(IsMergingBuilt());
     CombineRedCtrl->SetType(RedNodeType::eWarning);
-    patterns = &LocalSceneObjectPool::Create(object());
-    patterns->CreateCache<RewardItemCtrl>(CopyItem->object());
-    flying = UIResourceCreator::CreateEquipOne(&object());
-    flying->object().setActive(false);
+    patterns_ = &LocalSceneObjectPool::Create(object());
+    patterns_->CreateCache<RewardItemCtrl>(CopyItem->object());
+    flying_ = UIResourceCreator::CreateEquipOne(&object());
+    flying_->object().setActive(false);
   }
   void OnShow() override {
     EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Refresh,
@@ -84,9 +84,9 @@ class MainUIPageEquip : public MainUIPageBase {
     heroCtrl->PlayIdle();
   }
   void OnClose() override {
-    flights.Complete();  // finishes flights at once
-    sewing.Clear();
-    levels.fill(0);
+    flights_.Complete();  // finishes flights at once
+    sewing_.Clear();
+    levels_.fill(0);
     EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
                                               EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
     EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Wear,
@@ -120,19 +120,19 @@ class MainUIPageEquip : public MainUIPageBase {
 
   void ShowWorn(bool showsOff) {
     const EquipManager& manager = EquipManager::Instance();
-    for (size_t position = 0; position < worn.size(); ++position) {
-      EquipOneCtrl& cell = *worn[position];
+    for (size_t position = 0; position < worn_.size(); ++position) {
+      EquipOneCtrl& cell = *worn_[position];
       const EquipItemData* piece = manager.TryGetWornEquip(int(position));
       cell.object().setActive(piece != nullptr);
       cell.object().rect()->setAnchored(vec2(0));
       cell.object().get<Group>()->alpha = 1;
       if (!piece) continue;
       cell.Init(*piece);
-      if (levels[position]) cell.ShowLevel(levels[position]);
+      if (levels_[position]) cell.ShowLevel(levels_[position]);
       cell.RefreshEquipRedDot();
     }
     const int look = manager.GetWearShowId(eWeapon);
-    if (std::exchange(shownLook, look) == look) return;
+    if (std::exchange(shownLook_, look) == look) return;
     heroCtrl->SetSkin(look, false, false);
     heroCtrl->ShowWeapon(look);
     if (showsOff) heroCtrl->PlayShow();
@@ -163,11 +163,11 @@ class MainUIPageEquip : public MainUIPageBase {
   }
 
   void ShowPatterns() {
-    patterns->Collect<RewardItemCtrl>();
+    patterns_->Collect<RewardItemCtrl>();
     const std::vector<DropItemData> owned = EquipManager::Instance().GetScrollDropList();
     DownRootRect->object().setActive(!owned.empty());
     for (const DropItemData& item : owned) {
-      RewardItemCtrl& cell = *patterns->DeQueue<RewardItemCtrl>();
+      RewardItemCtrl& cell = *patterns_->DeQueue<RewardItemCtrl>();
       cell.object().setParent(GridRoot.get());
       cell.SetData(item);
       cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
@@ -177,8 +177,8 @@ class MainUIPageEquip : public MainUIPageBase {
 
   void ShowTotals() {
     const StatsGroup strength = VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes());
-    Count(attack, int(strength.GetAp()), TextAttack, ImageAtkUp);
-    Count(health, int(strength.GetMaxHp()), TextHp, ImageHpUp);
+    Count(attack_, int(strength.GetAp()), TextAttack, ImageAtkUp);
+    Count(health_, int(strength.GetMaxHp()), TextHp, ImageHpUp);
   }
 
   void Count(Total& total, int target, const Ref<Text>& text, const Ref<Image>& arrow) {
@@ -218,15 +218,15 @@ class MainUIPageEquip : public MainUIPageBase {
   void UpgradeAll() {
     using namespace SdkAnalytics;
     const std::vector<EquipUpgradeStep> steps = Upgrades();
-    sewing.Clear();
-    levels.fill(0);
-    for (const EquipUpgradeStep& step : steps) levels[size_t(step.piece.WearPos)] = step.piece.Level;
+    sewing_.Clear();
+    levels_.fill(0);
+    for (const EquipUpgradeStep& step : steps) levels_[size_t(step.piece.WearPos)] = step.piece.Level;
     const auto untilAllAreDone = std::make_shared<ScreenHold>();
     const auto upgraded = [self = Ref(this), untilAllAreDone](const EquipUpgradeStep& step, int code) {
       const int goldBefore = VekGame::User()->UserInfo.Gold + (code ? 0 : step.more.coins);
       const EquipUpgrade asked{step.piece, step.more, true, goldBefore};
       Track_Equip_levelUp(asked, code ? Const_Fail : Const_Success, code ? std::to_string(code) : "");
-      if (self && self->object().active()) code ? self->levels.fill(0) : self->Sew(step);
+      if (self && self->object().active()) code ? self->levels_.fill(0) : self->Sew(step);
     };
     EquipManager::Instance().RequestUpgrades(steps, upgraded);
     Hop->play("Hop");
@@ -237,10 +237,10 @@ class MainUIPageEquip : public MainUIPageBase {
     const auto position = size_t(step.piece.WearPos);
     const int before = step.piece.Level, after = before + step.more.levels;
     const auto show = [=, this](int level) {
-      levels[position] = level == after ? 0 : level;
-      worn[position]->ShowLevel(level);
+      levels_[position] = level == after ? 0 : level;
+      worn_[position]->ShowLevel(level);
     };
-    sewing.Get()
+    sewing_.Get()
         .wait(FromPieceToPiece * float(position))
         .call(Delegate<>::with(this, [=, this] { stitches[position]->Sew(before, after, show); }))
         .real();
@@ -253,31 +253,31 @@ class MainUIPageEquip : public MainUIPageBase {
   void OnWear(const Event& event) {
     const auto* cell = event.GetValue<Ref<EquipOneCtrl>>(0);
     if (!cell || !*cell) return;
-    flights.Complete();
+    flights_.Complete();
     EquipManager& manager = EquipManager::Instance();
     const EquipItemData* piece = manager.TryGetEquip((*cell)->GetEquipItemData().UniqueId);
     const int position = piece ? piece->GetWearType() - 1 : -1;
-    if (position < 0 || position >= int(worn.size())) return;
+    if (position < 0 || position >= int(worn_.size())) return;
     const bool takesOff = piece->IsWorn();
     SoundManager::Instance().PlayUI(takesOff ? Const::Sound::Equip_UnWear : Const::Sound::Equip_Wear);
     ScrollRectCtrl->setNormalizedY(1);  // so that the hero is visible
 
-    Sequence flight = flights.Get();
-    if (Object& leaving = worn[size_t(position)]->object(); leaving.active()) {
+    Sequence flight = flights_.Get();
+    if (Object& leaving = worn_[size_t(position)]->object(); leaving.active()) {
       flight.insert(0, moveWorld(&leaving, WearCtrlPos->worldPosition(), WearTime));
       flight.insert(0.1f, fade(leaving.get<Group>(), 0, 0.1f));
     }
     if (!takesOff) {
-      flying->Init(*piece);
-      flying->object().setActive(true);
-      flying->object().setScale(vec3(1));
-      flying->object().setWorldPosition((*cell)->object().worldPosition());
+      flying_->Init(*piece);
+      flying_->object().setActive(true);
+      flying_->object().setScale(vec3(1));
+      flying_->object().setWorldPosition((*cell)->object().worldPosition());
       const vec3 place = EquipBGList[size_t(position)]->worldPosition();
-      flight.insert(0, moveWorld(&flying->object(), place, WearTime))
-          .insert(0, scaleTo(&flying->object(), 1.1f, WearTime));
+      flight.insert(0, moveWorld(&flying_->object(), place, WearTime))
+          .insert(0, scaleTo(&flying_->object(), 1.1f, WearTime));
     }
     flight.insertCall(WearTime, Delegate<>::with(this, [this, takesOff, position, id = piece->UniqueId] {
-                        flying->object().setActive(false);
+                        flying_->object().setActive(false);
                         takesOff ? EquipManager::Instance().UnWearEquip(position)
                                  : EquipManager::Instance().WearEquipTo(position, id);
                         Refresh(true);
@@ -303,14 +303,14 @@ class MainUIPageEquip : public MainUIPageBase {
   Ref<Object> GridRoot;
   Ref<RewardItemCtrl> CopyItem;
 
-  std::vector<Ref<EquipOneCtrl>> worn;      // one for each place …
-  std::vector<Ref<StitchesCtrl>> stitches;  // … with the animation on top of it
-  std::array<int, WearPositions> levels{};  // displayed until the threads arrive; 0: the piece's own level
-  Ref<LocalSceneObjectPool> patterns;
-  Ref<EquipOneCtrl> flying;
-  SequencePool flights, sewing;
-  Total attack, health;
-  int shownLook = -1;
+  std::vector<Ref<EquipOneCtrl>> worn_;      // one for each place …
+  std::vector<Ref<StitchesCtrl>> stitches;   // … with the animation on top of it
+  std::array<int, WearPositions> levels_{};  // displayed until the threads arrive; 0: the piece's own level
+  Ref<LocalSceneObjectPool> patterns_;
+  Ref<EquipOneCtrl> flying_;
+  SequencePool flights_, sewing_;
+  Total attack_, health_;
+  int shownLook_ = -1;
 };
 
 AT_START(registerComponent<MainUIPageEquip>("MainUIPageEquip"));

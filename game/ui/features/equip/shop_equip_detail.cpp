@@ -63,37 +63,37 @@ class ShopBoxEquipDetailsUIPanelCtrl : public UIBase {  // open it with the id o
     ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     const int* box = Data<int>();
     const EquipmentBoxRow* row = box ? CsvAssistant::GetEquipmentBoxCsv().GetRowByKey(*box) : nullptr;
-    if (row) featured = row->UpEquipsID;
-    for (size_t i = 0; i < featured.size(); ++i) {
+    if (row) featured_ = row->UpEquipsID;
+    for (size_t i = 0; i < featured_.size(); ++i) {
       ButtonCtrl& tab = *copy(Tab->object(), Tabs.get()).get<ButtonCtrl>();
-      const SpriteName icon = GetIconSprites(featured[i]).icon;
+      const SpriteName icon = GetIconSprites(featured_[i]).icon;
       tab.object().setActive(true);
       tab.object().find("Icon")->get<Image>()->setSprite(icon.atlas, icon.name);
       tab.onClick = Delegate<>::with(this, [this, i] { Select(i); });
-      tabs.emplace_back(&tab);
+      tabs_.emplace_back(&tab);
     }
   }
   void OnLanguageChange() override { Select(current); }
 
  private:
   void Select(size_t tab) {
-    if (tab >= featured.size()) return;
+    if (tab >= featured_.size()) return;
     current = tab;
-    for (size_t i = 0; i < tabs.size(); ++i) {
+    for (size_t i = 0; i < tabs_.size(); ++i) {
       const bool isOn = i == tab;
-      const Object& button = tabs[i]->object();
+      const Object& button = tabs_[i]->object();
       button.find("On")->setActive(isOn);
       button.find("Icon")->setScale(vec3(isOn ? 1.2f : 1));
     }
-    details->Show(ExamplePiece(featured[tab]));
+    details->Show(ExamplePiece(featured_[tab]));
   }
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask;
   Ref<EquipDetailsCtrl> details;
   Ref<ButtonCtrl> Tab;  // copied for each piece
   Ref<Object> Tabs;
-  std::vector<int> featured;
-  std::vector<Ref<ButtonCtrl>> tabs;
+  std::vector<int> featured_;
+  std::vector<Ref<ButtonCtrl>> tabs_;
   size_t current = 0;
 };
 

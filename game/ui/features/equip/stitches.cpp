@@ -23,7 +23,7 @@ void StitchesCtrl::Sew(int before, int after, Show show) {
   object().get<Clips>()->play("Sew");
   show(before);
   const int more = after - before, steps = std::min(more, Steps);
-  Sequence count = sequences.Get();
+  Sequence count = sequences_.Get();
   for (int step = 1; step <= steps; ++step) {
     const int level = before + more * step / steps;
     // The notes rise from step to step, and also from one single upgrade to the next.

@@ -16,13 +16,13 @@ class StitchesCtrl : public Component {
   using Needs = Clips;
   using Show = std::function<void(int level)>;
   void Sew(int before, int after, Show show);
-  void Stop() { sequences.Clear(); }  // the display stays as it is
+  void Stop() { sequences_.Clear(); }  // the display stays as it is
 
  protected:
   void disabled() override { Stop(); }
 
  private:
-  SequencePool sequences;
+  SequencePool sequences_;
 };
 
 }  // namespace game

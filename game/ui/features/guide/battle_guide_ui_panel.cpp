@@ -38,9 +38,9 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     OnLanguageChange();
     HandAnimator->object().setActive(false);
     TextAnimator->setActive(canSteer);
-    saidFor = 0;
-    lesson.stop();
-    if (!canSteer) lesson = start(ShowHandGuide());
+    saidFor_ = 0;
+    lesson_.stop();
+    if (!canSteer) lesson_ = start(ShowHandGuide());
     Track("SHOW");
   }
   void OnLanguageChange() override {
@@ -54,11 +54,11 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   void OnUpdate() override {
     SayHowToSteer();
     const bool isDew = !ShowingGuide || ShowingGuide->Styles.empty();  // stays until the first choice of a skill
-    if (!isDew && (saidFor += now().dt) >= UntilSaid) Finish(false);
+    if (!isDew && (saidFor_ += now().dt) >= UntilSaid) Finish(false);
   }
   void OnClose() override {
-    lesson.stop();
-    sequences.Clear();
+    lesson_.stop();
+    sequences_.Clear();
     Hook(nullptr);
     pause.reset();
     GuidePanel::OnClose();
@@ -76,12 +76,12 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   Routine ShowHandGuide() {
     if (!pause) pause.emplace();
     Hook(nullptr);
-    sequences.Clear();
+    sequences_.Clear();
     co_await until([] { return !UIManager::Instance().TryGetUI(WindowID::TransitionUI); });  // it covers the battle
     HandAnimator->object().setActive(true);
     HandAnimator->alpha = 0;
     ImageBG->touch = true;
-    sequences.Get().append(fade(HandAnimator, 1, FadeIn)).real();
+    sequences_.Get().append(fade(HandAnimator, 1, FadeIn)).real();
     co_await realSeconds(UntilTouch);
     ImageBG->touch = false;
     const Object* target = GuideManager::Instance().GetGuideTarget(Stick);
@@ -111,8 +111,8 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     Hook(nullptr);
     pause.reset();
     Track("CLICK");
-    sequences.Clear();
-    sequences.Get()
+    sequences_.Clear();
+    sequences_.Get()
         .append(fade(HandAnimator, 0, FadeOut))
         .call(Delegate<>::to<&BattleGuideUIPanelCtrl::OnHandHidden>(this))
         .real();
@@ -128,10 +128,10 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   Ref<Text> RichTextBubble;
 
   Device shown = Device::Pointer;
-  SequencePool sequences;
-  Run lesson;
+  SequencePool sequences_;
+  Run lesson_;
   std::optional<PauseHold> pause;
-  float saidFor = 0;  // in battle time
+  float saidFor_ = 0;  // in battle time
   Ref<Joy> HookedJoy;
 };
 

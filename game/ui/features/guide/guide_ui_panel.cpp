@@ -22,11 +22,11 @@ void GuideUIPanelCtrl::describe(Fields<GuideUIPanelCtrl>& f) {
 }
 
 void GuideUIPanelCtrl::OnShow() {
-  showing.stop();
+  showing_.stop();
   DropAdditional();
   ShowingGuide = GuideManager::Instance().GetCurGuide();
   if (ShowingGuide) {
-    showing = start(ShowGuideAsync());
+    showing_ = start(ShowGuideAsync());
   } else {
     GLog::LogError("[新手引导]当前没有引导，但是打开了界面！！！");
     CloseSelf();
@@ -38,7 +38,7 @@ void GuideUIPanelCtrl::OnUpdate() {  // the target's panel has closed, but wasn'
 }
 
 void GuideUIPanelCtrl::OnClose() {
-  showing.stop();
+  showing_.stop();
   DropAdditional();
   GuidePanel::OnClose();
 }

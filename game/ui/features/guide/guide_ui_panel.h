@@ -26,7 +26,7 @@ class GuideUIPanelCtrl : public GuidePanel {
   Ref<GuideAdditionalUI> Additional;                                               // also copied
 
   Ref<GuideAdditionalUI> CurAdditional;
-  Run showing;
+  Run showing_;
 };
 
 }  // namespace game

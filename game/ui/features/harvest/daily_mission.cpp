@@ -38,8 +38,8 @@ class MainDailyItemCtrl : public ItemRender {
 
   void UpdateData(const std::any& data) override {
     ItemRender::UpdateData(data);
-    play = std::any_cast<const DailyPlayItem&>(data);
-    if (play.Config->MissionType == GoldMission && play.ChallengeCount > 0) {
+    play_ = std::any_cast<const DailyPlayItem&>(data);
+    if (play_.Config->MissionType == GoldMission && play_.ChallengeCount > 0) {
       GuideManager::Instance().PointAt(GuideStart, &startBtn->object());
       GuideManager::Instance().TriggerCustomString("DailyMissionUIOpen");
     }
@@ -58,7 +58,7 @@ class MainDailyItemCtrl : public ItemRender {
   void enabled() override { EventManager::Dispatcher().AddReceiver(EventType::UIMainRefreshMode, onNews()); }
   void disabled() override { EventManager::Dispatcher().RemoveReceiver(EventType::UIMainRefreshMode, onNews()); }
   void frame(float dt) override {
-    if (!play.Config || (clock += dt) <= 1) return;
+    if (!play_.Config || (clock += dt) <= 1) return;
     ShowTimes();
   }
 
@@ -66,27 +66,27 @@ class MainDailyItemCtrl : public ItemRender {
   EventDelegate onNews() { return EventDelegate::to<&MainDailyItemCtrl::OnNews>(this); }
   void OnNews(const Event&) { Reload(); }
   void Reload() {
-    const DailyPlayItem* news = play.Config ? DailyPlayManager::Instance().GetMissionData(play.Config->ID) : nullptr;
+    const DailyPlayItem* news = play_.Config ? DailyPlayManager::Instance().GetMissionData(play_.Config->ID) : nullptr;
     if (news) UpdateData(*news);
   }
 
   void Refresh() {
-    const DailyConfigRow& config = *play.Config;
+    const DailyConfigRow& config = *play_.Config;
     background->setSprite(SpriteManager::GetDailyMissionUI(config.Background));
     lockImage->setSprite(SpriteManager::GetDailyMissionUI(config.LockBg));
     icon->setSprite(SpriteManager::GetDailyMissionUI(config.Icon));
     dailyName->set(LanguageManager::Instance().GetLanguageByID(config.NameLanguageId));
-    rewardDesc->set(play.GetDescription());
-    startBtnLanguage->set(play.GetStartButtonText());
-    battleNum->set(play.GetChallengeCountText());
-    BuyNum->set(play.GetBuyCountText());
-    startPrice->SetValue(play.CostLifeValue);
-    buyPrice->SetValue(play.BuyCostDiamonds);
+    rewardDesc->set(play_.GetDescription());
+    startBtnLanguage->set(play_.GetStartButtonText());
+    battleNum->set(play_.GetChallengeCountText());
+    BuyNum->set(play_.GetBuyCountText());
+    startPrice->SetValue(play_.CostLifeValue);
+    buyPrice->SetValue(play_.BuyCostDiamonds);
     std::vector<DropItemData> rewards;
     for (const int item : config.rewardIcon) rewards.push_back({item, 0});
     ShowContents(*rewardRoot, *rewardTemp, rewards);
-    red->SetValue(play.IsAvailable() ? play.ChallengeCount : 0);
-    const bool sells = play.ChallengeCount < 1 && play.BuyCount > 0;
+    red->SetValue(play_.IsAvailable() ? play_.ChallengeCount : 0);
+    const bool sells = play_.ChallengeCount < 1 && play_.BuyCount > 0;
     buyRoot->setActive(sells);
     startRoot->setActive(!sells);
     ShowTimes();
@@ -94,14 +94,14 @@ class MainDailyItemCtrl : public ItemRender {
 
   void ShowTimes() {
     clock = 0;
-    const bool isLocked = play.OpenTime > 0;
+    const bool isLocked = play_.OpenTime > 0;
     lockRoot->setActive(isLocked);
     resetTime->object().setActive(!isLocked);
-    isLocked ? lockDesc->set(play.GetOpenTimeText()) : resetTime->set(play.GetResetTimeText());
+    isLocked ? lockDesc->set(play_.GetOpenTimeText()) : resetTime->set(play_.GetResetTimeText());
   }
 
   void Buy() {
-    const int missing = play.BuyCostDiamonds - VornethOutside::Currency::GetDiamond();
+    const int missing = play_.BuyCostDiamonds - VornethOutside::Currency::GetDiamond();
     if (missing > 0) {
       const auto leave = [] { UIManager::Instance().CloseUI(WindowID::DailyMissionPanel); };
       return UIManager::Instance().ShowMaterialNeeded(leave, missing, {Constant::ItemDiamondId});
@@ -110,7 +110,7 @@ class MainDailyItemCtrl : public ItemRender {
       DailyPlayManager::Instance().UpdateDailyPlay(answer.dailyplaydto());
       if (entry) Reload();
     };
-    NetworkManager::MissionDailyPlayBuyCountRequest(play.Config->ID, bought, {});
+    NetworkManager::MissionDailyPlayBuyCountRequest(play_.Config->ID, bought, {});
   }
 
   Ref<Text> dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage, battleNum, BuyNum;
@@ -122,7 +122,7 @@ class MainDailyItemCtrl : public ItemRender {
   Ref<Object> startRoot, buyRoot;
   Ref<ButtonCtrl> startBtn, buyButton;
   Ref<GoldTextCtrl> startPrice, buyPrice;
-  DailyPlayItem play;
+  DailyPlayItem play_;
   float clock = 0;  // seconds since the times were updated
 };
 
@@ -135,17 +135,17 @@ class DailyMissionPanelCtrl : public UIBase {
   void OnInit() override { backBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
   void OnShow() override {
     UIManager::Instance().ShowCurrency();
-    starting.reset();
+    starting_.reset();
   }
   void OnLanguageChange() override {
     m_scroll->ClearScrollView();
-    fill = start(Fill());
+    fill_ = start(Fill());
   }
   void OnClose() override {
     UIManager::Instance().HideCurrency();
     GuideManager::Instance().PointAt(GuideStart, nullptr);
-    fill.stop();
-    starting.reset();
+    fill_.stop();
+    starting_.reset();
     m_scroll->ClearScrollView();
   }
 
@@ -160,19 +160,19 @@ class DailyMissionPanelCtrl : public UIBase {
   void OnDailyItemClick(ItemRender& cell) {
     const auto& play = std::any_cast<const DailyPlayItem&>(cell.Data);
     if (play.ChallengeCount < 1) return GameUtils::Tips::Show(ETips::Tips_Count_NotEnough);
-    if (starting) return;
+    if (starting_) return;
     if (VornethOutside::Currency::GetPower() < play.CostLifeValue) {
       return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnought});
     }
     if (play.CostLifeValue > 0) VornethOutside::Currency::ConsumeVitality(play.CostLifeValue);
-    starting.emplace(NetDoingType::netdoing_http);
+    starting_.emplace(NetDoingType::netdoing_http);
     GameModeData::SetMode(GameMode::Daily, play.Config->ID);
     const auto begun = [this] {
-      starting.emplace();  // until entering the battle closes all panels
+      starting_.emplace();  // until entering the battle closes all panels
       UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
     };
     const auto failed = [this, price = play.CostLifeValue] {
-      starting.reset();
+      starting_.reset();
       VornethOutside::Currency::SetPower(VornethOutside::Currency::GetPower() + price);
       GameUtils::Tips::Show(ETips::Tips_NetError);
     };
@@ -181,8 +181,8 @@ class DailyMissionPanelCtrl : public UIBase {
 
   Ref<LoopScrollView> m_scroll;
   Ref<ButtonCtrl> backBtn;
-  Run fill;
-  std::optional<ScreenHold> starting;  // blocks input while a run starts
+  Run fill_;
+  std::optional<ScreenHold> starting_;  // blocks input while a run starts
 };
 
 AT_START(registerComponent<MainDailyItemCtrl>("MainDailyItemCtrl") &&

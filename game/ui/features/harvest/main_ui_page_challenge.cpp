@@ -119,11 +119,11 @@ class MainUIPageChallenge : public MainUIPageBase {
   }
   void OnLanguageChange() override {  // also called after each OnShow
     m_scroll->ClearScrollView();
-    fill.stop();
-    fill = start(Fill());
+    fill_.stop();
+    fill_ = start(Fill());
   }
   void OnClose() override {
-    fill.stop();
+    fill_.stop();
     EventManager::Dispatcher().RemoveReceiver(EventType::UIMainRefresh,
                                               EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
   }
@@ -172,7 +172,7 @@ class MainUIPageChallenge : public MainUIPageBase {
   }
 
   Ref<LoopScrollView> m_scroll;
-  Run fill;
+  Run fill_;
 };
 
 AT_START(registerComponent<MainChallengeItemCtrl>("MainChallengeItemCtrl") &&

@@ -49,7 +49,7 @@ class OfflineEarningsMonsterCtrl : public Component {
   }
 
   void Hide() {
-    play.kill();
+    play_.kill();
     Image->set("_Alpha", 0.f);
     Shot->object().setActive(false);
     Find->object().setActive(false);
@@ -57,14 +57,14 @@ class OfflineEarningsMonsterCtrl : public Component {
 
   void Play() {
     constexpr float FlyTime = 0.14f, Rise = 130, RiseTime = 0.5f;
-    const float hit = m_startTime + m_moveTime, end = startX - m_moveTime * m_moveSpeed;
+    const float hit = m_startTime + m_moveTime, end = startX_ - m_moveTime * m_moveSpeed;
     Hide();
-    Image->object().rect()->setAnchoredX(startX);
+    Image->object().rect()->setAnchoredX(startX_);
     ShowFrames(m_moveStartIndex, m_moveEndIndex, -1);
-    Shot->setAnchoredX(shotX);
-    Find->setAnchored({end, findY});
-    play = sequence();
-    play.append(propertyTo(Image, "_Alpha", 1, m_startTime))
+    Shot->setAnchoredX(shotX_);
+    Find->setAnchored({end, findY_});
+    play_ = sequence();
+    play_.append(propertyTo(Image, "_Alpha", 1, m_startTime))
         .append(moveAnchoredX(Image->object().rect(), end, m_moveTime).ease(Ease::Linear))
         .call(Delegate<>::with(this,
                                [this] {
@@ -75,16 +75,16 @@ class OfflineEarningsMonsterCtrl : public Component {
         .append(propertyTo(Image, "_CurrentIndex", 0, m_deathTime).ease(Ease::Linear))
         .insertCall(hit - FlyTime, Delegate<>::with(this, [this] { Shot->object().setActive(true); }))
         .insert(hit - FlyTime, moveAnchoredX(Shot, end, FlyTime).ease(Ease::Linear))
-        .insert(hit, moveAnchoredY(Find, findY + Rise, RiseTime).ease(Ease::OutQuad))
+        .insert(hit, moveAnchoredY(Find, findY_ + Rise, RiseTime).ease(Ease::OutQuad))
         .call(Delegate<>::with(this, [this] { Find->object().setActive(false); }))
         .target(this);
   }
 
  protected:
   void created() override {
-    startX = Image->object().rect()->anchored().x;
-    shotX = Shot->anchored().x;
-    findY = Find->anchored().y;
+    startX_ = Image->object().rect()->anchored().x;
+    shotX_ = Shot->anchored().x;
+    findY_ = Find->anchored().y;
   }
 
  private:
@@ -99,8 +99,8 @@ class OfflineEarningsMonsterCtrl : public Component {
   int m_moveStartIndex = 0, m_moveEndIndex = 7, m_deathStartIndex = 8, m_deathEndIndex = 13;
   float m_startTime = 0.3f, m_moveTime = 0.8f, m_deathTime = 0.4f;  // seconds
   float m_moveSpeed = 120;
-  float startX = 0, shotX = 0, findY = 0;  // positions in the layout
-  Sequence play;
+  float startX_ = 0, shotX_ = 0, findY_ = 0;  // positions in the layout
+  Sequence play_;
 };
 
 class OfflineEarningsUIPanelCtrl : public UIBase {
@@ -115,7 +115,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   }
 
   void OnInit() override {
-    timeColour = Text_Time->colour;
+    timeColour_ = Text_Time->colour;
     pool = &LocalSceneObjectPool::Create(*RewardRoot->parent());
     pool->CreateCache<RewardItemCtrl>(OfflineItem->object());
     for (RedNodeCtrl* red : {QuickEarningsRedCtrl.get(), ReceiveRedCtrl.get()}) red->SetType(RedNodeType::eWarning);
@@ -141,8 +141,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().RemoveReceiver(EventType::QuickEarnings_Refresh, onQuick());
     GuideManager::Instance().PointAt(GuideButton, nullptr);
-    patrol.Clear();
-    again.stop();
+    patrol_.Clear();
+    again_.stop();
     ItemRefreshTimeCtrl->StopTimeCountDown();
     m_monsterCtrl->Hide();
     pool->CollectAll();
@@ -159,7 +159,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   }
 
   void OnUpdate() override {
-    if (!m_offlineNode->active() || isFull || (sinceTime += now().realDt) < 1) return;
+    if (!m_offlineNode->active() || isFull_ || (sinceTime_ += now().realDt) < 1) return;
     ShowTime();
   }
 
@@ -214,8 +214,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     ItemRefreshTimeCtrl->object().parent()->setActive(!harvest().IsFull());
     if (harvest().IsFull()) return ItemRefreshTimeCtrl->StopTimeCountDown();
     ItemRefreshTimeCtrl->ShowTimeCountDown(time + next, LookAgain());
-    again.stop();
-    if (harvest().Rewards.empty()) again = start(LookSoon());
+    again_.stop();
+    if (harvest().Rewards.empty()) again_ = start(LookSoon());
   }
   std::function<void()> LookAgain() {
     return [this] { harvest().RequestHangUpGetInfo(whileOpen([this](const auto&) { Refresh(); }), {}); };
@@ -226,15 +226,16 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   }
 
   void ShowTime() {
-    sinceTime = 0;
-    isFull = harvest().IsFull();
+    sinceTime_ = 0;
+    isFull_ = harvest().IsFull();
     ReceiveRedCtrl->SetValue(harvest().IsOverTwoHours());
     Text_Time->object().parent()->setActive(harvest().StartTimestamp != 0);  // hidden if the start is unknown
     const LanguageManager& language = LanguageManager::Instance();
     const std::chrono::seconds idle(std::max<int64_t>(FakeServeUTC() - harvest().StartTimestamp, 0));
-    Text_Time->colour = isFull ? MaxTimeColor : timeColour;
-    Text_Time->set(isFull ? language.GetLanguageByTID("OfflineEarningsPanel_TimeTitleMax")
-                          : language.GetLanguageByTID("OfflineEarningsPanel_TimeTitle", language.FormatTimeSpan(idle)));
+    Text_Time->colour = isFull_ ? MaxTimeColor : timeColour_;
+    Text_Time->set(isFull_
+                       ? language.GetLanguageByTID("OfflineEarningsPanel_TimeTitleMax")
+                       : language.GetLanguageByTID("OfflineEarningsPanel_TimeTitle", language.FormatTimeSpan(idle)));
   }
 
   void ShowQuick() {
@@ -304,8 +305,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     AvatarPlayer->ShowWeapon(weapon);
     AvatarPlayer->PlayAnimation(0, "Move", true);
     AvatarPlayer->object().setPosition(StartPlaceHolder->position());
-    patrol.Clear();
-    patrol.Get()
+    patrol_.Clear();
+    patrol_.Get()
         .wait(0.2f)
         .append(moveLocal(&AvatarPlayer->object(), EndPlaceHolder->position(), 1).ease(Ease::Linear))
         .call(Delegate<>::with(this,
@@ -336,11 +337,11 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   Ref<Object> StartPlaceHolder, EndPlaceHolder;  // ends of Wick's path
 
   Ref<LocalSceneObjectPool> pool;
-  SequencePool patrol;
-  Run again;
-  Colour timeColour;    // from the layout
-  float sinceTime = 0;  // seconds since the text was updated
-  bool isFull = false;  // nothing changes any more
+  SequencePool patrol_;
+  Run again_;
+  Colour timeColour_;    // from the layout
+  float sinceTime_ = 0;  // seconds since the text was updated
+  bool isFull_ = false;  // nothing changes any more
 };
 
 AT_START(registerComponent<OfflineEarningsMonsterCtrl>("OfflineEarningsMonsterCtrl") &&

@@ -59,7 +59,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
     Refresh();
   }
   void OnUpdate() override {
-    if (isReady != AdsPlatformHelper::IsReady(Advert)) ShowAdvert();
+    if (isReady_ != AdsPlatformHelper::IsReady(Advert)) ShowAdvert();
   }
   void OnClose() override { pool->CollectAll(); }
 
@@ -67,9 +67,9 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   static HangUpManager& harvest() { return HangUpManager::Instance(); }
 
   void WaitForTomorrow() {
-    const int64_t soonest = GameUtils::TimeMgr::FakeServeUTC() + (asked ? Patience : 1);
+    const int64_t soonest = GameUtils::TimeMgr::FakeServeUTC() + (asked_ ? Patience : 1);
     TimeCountDown->ShowTimeCountDown(std::max(harvest().QuickResetTime, soonest), [this] {
-      asked = true;
+      asked_ = true;
       const auto goOn = whileOpen([this](const auto&) {
         Refresh();
         WaitForTomorrow();
@@ -100,10 +100,10 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   }
 
   void ShowAdvert() {
-    isReady = AdsPlatformHelper::IsReady(Advert);
+    isReady_ = AdsPlatformHelper::IsReady(Advert);
     AdObj->setActive(harvest().CanQuickByAd());
-    Button_AD->SetGray(!isReady);  // it can still be pressed, and then explains why
-    if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isReady);
+    Button_AD->SetGray(!isReady_);  // it can still be pressed, and then explains why
+    if (RedDotCtrl_Ad) RedDotCtrl_Ad->SetValue(isReady_);
     EventManager::Dispatcher().PushEvent(EventType::QuickEarnings_Refresh);
   }
 
@@ -150,8 +150,8 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   Ref<TimeCountDownCtrl> TimeCountDown;
   Ref<RedNodeCtrl> RedDotCtrl_Ad;
   Ref<LocalSceneObjectPool> pool;
-  bool isReady = false;  // the displayed state of the advert
-  bool asked = false;    // a request was sent since the end of the day
+  bool isReady_ = false;  // the displayed state of the advert
+  bool asked_ = false;    // a request was sent since the end of the day
 };
 
 AT_START(registerComponent<QuickEarningsUIPanelCtrl>("QuickEarningsUIPanelCtrl"));

@@ -67,7 +67,7 @@ class LoginActivityCtrl : public UIBase {
   static void describe(Fields<LoginActivityCtrl>& f) { f.also<UIBase>().need(FIELDS(LoginActivityCtrl, root)); }
 
   void OnShow() override {
-    entries = TimeLimitEquipBoxManager::Instance().activities;
+    entries_ = TimeLimitEquipBoxManager::Instance().activities;
     EventManager::Dispatcher().AddReceiver(EventType::LoginActivityQueuePop,
                                            EventDelegate::to<&LoginActivityCtrl::Next>(this));
     EventManager::Dispatcher().AddReceiver(EventType::LoginActivityClosePop,
@@ -87,14 +87,14 @@ class LoginActivityCtrl : public UIBase {
   void Leave(const Event&) { CloseSelf(); }
   void ShowNext() {
     destroyChildren(*root);
-    if (next == entries.size()) return CloseSelf();
-    const LoginActivityEntry& entry = entries[next++];
+    if (next == entries_.size()) return CloseSelf();
+    const LoginActivityEntry& entry = entries_[next++];
     auto* item = UIResourceCreator::Create<LoginActivity_ItemBase>(entry.ResourcePath, root.get());
     item ? item->Show(entry) : ShowNext();
   }
 
   Ref<Object> root;
-  std::vector<LoginActivityEntry> entries;
+  std::vector<LoginActivityEntry> entries_;
   size_t next = 0;
 };
 

@@ -43,18 +43,18 @@ class ScoreUIPanelCtrl : public UIBase {
 
  private:
   void Choose(int count) {
-    chosen = count;
-    for (size_t i = 0; i < HeartIcons.size(); ++i) HeartIcons[i]->setActive(int(i) < chosen);
-    Button_Sure->SetEnable(chosen > 0);
+    chosen_ = count;
+    for (size_t i = 0; i < HeartIcons.size(); ++i) HeartIcons[i]->setActive(int(i) < chosen_);
+    Button_Sure->SetEnable(chosen_ > 0);
   }
 
   void Rate() {
     constexpr int Happy = 4;
-    const bool isHappy = chosen >= Happy;
+    const bool isHappy = chosen_ >= Happy;
     const std::string page = isHappy ? storePage() : NetworkGlobalDefine::PageUrl(Const::Url::FeedBack_Url);
     if (!page.empty() && !reachable(page)) return GameUtils::Tips::Show(ETips::Tips_NetError);
     PlayerPrefsMgr::ScoreIsAlreadyOpen.Set(true);
-    Track_Rate(Const_Click, chosen);
+    Track_Rate(Const_Click, chosen_);
     CloseSelf();
     isHappy ? openPage(page) : WriteToUs();
   }
@@ -62,7 +62,7 @@ class ScoreUIPanelCtrl : public UIBase {
   Ref<ButtonCtrl> Button_Close, Button_Sure;
   std::vector<Ref<ButtonCtrl>> Hearts;
   std::vector<Ref<Object>> HeartIcons;  // the filled hearts
-  int chosen = 0;
+  int chosen_ = 0;
 };
 
 AT_START(registerComponent<ScoreUIPanelCtrl>("ScoreUIPanelCtrl"));

@@ -45,7 +45,7 @@ class MonthGiftPackItemCtrl : public Component {
 
   void SetData(const GiftPackDayData& pack, AdsShowType advert) {
     _giftData = pack;
-    place = advert;
+    place_ = advert;
     const bool isFree = pack.iapId.empty();
     Bg->setSprite(SpriteManager::GetGiftPackUI(pack.isBuy ? "imgbig_2" : isFree ? "imgbig_3" : "imgbig_4"));
     TipsText->set(say(pack.tableRow->NameLanguageId));
@@ -56,7 +56,7 @@ class MonthGiftPackItemCtrl : public Component {
     TickText->set(SoldText(isFree));
     DiscountObj->setActive(!pack.isBuy && !isFree);
     redNode->SetType(RedNodeType::eWarning);
-    redNode->SetValue(!pack.isBuy && isFree && AdsPlatformHelper::IsReady(place));
+    redNode->SetValue(!pack.isBuy && isFree && AdsPlatformHelper::IsReady(place_));
     ShowContents(*RewardRoot, *RewardItem, pack.rewardList);
   }
 
@@ -75,12 +75,12 @@ class MonthGiftPackItemCtrl : public Component {
 
   void WatchAdvert() {
     using namespace SdkAnalytics;
-    Track_Ad(place, Const_Click);
-    const auto claim = [place = place, id = _giftData.tableRow->ID] {
+    Track_Ad(place_, Const_Click);
+    const auto claim = [place = place_, id = _giftData.tableRow->ID] {
       packs().RequestGiftPackRewardByAd(id, [=] { Track_Ad(place, Const_Reward, Const_Success); });
     };
-    if (AdsPlatformHelper::TryShow(place, claim)) return;
-    Track_Ad(place, Const_Show, Const_Fail, Const_Ad_Not_Ready);
+    if (AdsPlatformHelper::TryShow(place_, claim)) return;
+    Track_Ad(place_, Const_Show, Const_Fail, Const_Ad_Not_Ready);
     GameUtils::Tips::Show(ETips::Tips_AdNotReady);
   }
 
@@ -92,7 +92,7 @@ class MonthGiftPackItemCtrl : public Component {
   Ref<Object> PurchaseNode, AdNode, DiscountObj, TickObj;
   Ref<RedNodeCtrl> redNode;
   GiftPackDayData _giftData;
-  AdsShowType place{};
+  AdsShowType place_{};
 };
 
 class MonthGiftPackagePanelCtrl : public UIBase {
@@ -121,13 +121,13 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
   void OnLanguageChange() override { Refresh(); }
   void OnUpdate() override {
-    if (AdsPlatformHelper::IsReady(pages[page].advert) != isAdReady) Refresh();
+    if (AdsPlatformHelper::IsReady(pages[page].advert) != isAdReady_) Refresh();
     constexpr int64_t Pause = 60;  // if the next packs are late, it asks once a minute
     const auto group = packs().GiftPackGroups.find(pages[page].period);
     if (group == packs().GiftPackGroups.end() || group->second.EndTime == 0) return;
     const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
-    if (now < int64_t(group->second.EndTime) || now < askedAt + Pause) return;
-    askedAt = now;
+    if (now < int64_t(group->second.EndTime) || now < askedAt_ + Pause) return;
+    askedAt_ = now;
     packs().RequestGiftPackGetInfo();
   }
   void OnClose() override {
@@ -148,7 +148,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
 
   void Refresh() {
-    isAdReady = AdsPlatformHelper::IsReady(pages[page].advert);
+    isAdReady_ = AdsPlatformHelper::IsReady(pages[page].advert);
     const auto group = packs().GiftPackGroups.find(pages[page].period);
     const bool isFilled = group != packs().GiftPackGroups.end();
     TitleText->set(say(pages[page].title));
@@ -179,8 +179,8 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   Ref<AskingCtrl> m_netNode;
   Ref<LocalSceneObjectPool> pool;
   size_t page = 0;
-  bool isAdReady = false;  // the displayed state of the free pack
-  int64_t askedAt = 0;
+  bool isAdReady_ = false;  // the displayed state of the free pack
+  int64_t askedAt_ = 0;
 };
 
 AT_START(registerComponent<MonthGiftPackItemCtrl>("MonthGiftPackItemCtrl") &&

@@ -35,24 +35,24 @@ class LimitGiftPackagePanelCtrl : public UIBase {
     const auto* trigger = Data<LimitGiftTrigger>();
     const LimitGiftItem* gift = trigger ? LimitGiftManager::Instance().TryGetShowing(*trigger) : nullptr;
     if (!gift || !gift->ExtraInfo) return GLog::LogError("LimitData is Null!!!");
-    offer = gift->PackRow;
-    tier = gift->ExtraInfo->index;
-    product = CsvAssistant::GetShopCsv().GetRowByKey(offer.ShopId[size_t(tier)][1]);
-    const IntGroups* tiers[] = {&offer.Reward1, &offer.Reward2, &offer.Reward3, &offer.Reward4};
-    const std::vector<DropItemData> rewards = GameUtils::Item::ToDropItemDataList(*tiers[tier]);
+    offer_ = gift->PackRow;
+    tier_ = gift->ExtraInfo->index;
+    product_ = CsvAssistant::GetShopCsv().GetRowByKey(offer_.ShopId[size_t(tier_)][1]);
+    const IntGroups* tiers[] = {&offer_.Reward1, &offer_.Reward2, &offer_.Reward3, &offer_.Reward4};
+    const std::vector<DropItemData> rewards = GameUtils::Item::ToDropItemDataList(*tiers[tier_]);
     if (!rewards.empty()) {
       ShowContents(*SuperRewardRoot, *RewardCopyOne, {rewards.front()});
       ShowContents(*RewardRoot, *RewardCopyOne, {rewards.begin() + 1, rewards.end()});
     }
-    TimeCount->ShowTimeCountDown(gift->BeginTimestamp + offer.LimitTime, [this] { CloseSelf(); });
+    TimeCount->ShowTimeCountDown(gift->BeginTimestamp + offer_.LimitTime, [this] { CloseSelf(); });
   }
 
   void OnLanguageChange() override {
-    if (!product) return;
+    if (!product_) return;
     const LanguageManager& language = LanguageManager::Instance();
-    TitleDesc->set(language.GetLanguageByTID(offer.NameID));
-    TitleRight->set(language.GetLanguageByTID("LimitGift_TextRight", offer.Discount * 100));
-    PriceText->set(game::PriceText(*product));
+    TitleDesc->set(language.GetLanguageByTID(offer_.NameID));
+    TitleRight->set(language.GetLanguageByTID("LimitGift_TextRight", offer_.Discount * 100));
+    PriceText->set(game::PriceText(*product_));
   }
 
   void OnClose() override {
@@ -62,12 +62,12 @@ class LimitGiftPackagePanelCtrl : public UIBase {
 
  private:
   void Buy() {
-    if (!product) return;
+    if (!product_) return;
     const auto bought = [leave = whileOpen([this] { CloseSelf(); })](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
       leave();
     };
-    BuyForMoney(*product, bought, Utils::FormatString("{0}_{1}", offer.ID, tier));
+    BuyForMoney(*product_, bought, Utils::FormatString("{0}_{1}", offer_.ID, tier_));
   }
 
   Ref<ButtonCtrl> CloseBtn, PurchaseBtn;
@@ -75,9 +75,9 @@ class LimitGiftPackagePanelCtrl : public UIBase {
   Ref<Text> TitleRight, TitleDesc, PriceText;  // its worth, name and price
   Ref<RewardItemCtrl> RewardCopyOne;           // copied for each
   Ref<Object> SuperRewardRoot, RewardRoot;     // for the best reward, and for the others
-  LimitGiftPackRow offer;
-  int tier = 0;
-  const ShopRow* product = nullptr;
+  LimitGiftPackRow offer_;
+  int tier_ = 0;
+  const ShopRow* product_ = nullptr;
 };
 
 AT_START(registerComponent<LimitGiftPackagePanelCtrl>("LimitGiftPackagePanelCtrl"));

@@ -120,7 +120,7 @@ class MonthCardUIPanelCtrl : public UIBase {
     for (const auto& view : Views) view->RefreshUI();
   }
   void OnUpdate() override {  // a card may end while the page is open
-    if (const int64_t second = GameUtils::TimeMgr::FakeServeUTC(); std::exchange(shownAt, second) == second) return;
+    if (const int64_t second = GameUtils::TimeMgr::FakeServeUTC(); std::exchange(shownAt_, second) == second) return;
     for (const auto& view : Views) view->RefreshState();
   }
   void OnClose() override {
@@ -139,7 +139,7 @@ class MonthCardUIPanelCtrl : public UIBase {
   Ref<ButtonCtrl> closeBtn;
   std::vector<Ref<MonthCardItem>> Views;
   Ref<AskingCtrl> m_netNode;
-  int64_t shownAt = 0;
+  int64_t shownAt_ = 0;
 };
 
 AT_START(registerComponent<MonthCardItem>("MonthCardItem") &&

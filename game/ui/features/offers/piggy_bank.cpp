@@ -87,8 +87,8 @@ class PiggyBankBombPanel : public UIBase {
   static void describe(Fields<PiggyBankBombPanel>& f) {
     f.also<UIBase>().need(FIELDS(PiggyBankBombPanel, Piggy, Flash));
   }
-  void OnShow() override { breaking = start(Break()); }
-  void OnClose() override { breaking.stop(); }
+  void OnShow() override { breaking_ = start(Break()); }
+  void OnClose() override { breaking_.stop(); }
 
  private:
   Routine Break() {
@@ -111,7 +111,7 @@ class PiggyBankBombPanel : public UIBase {
 
   Ref<Clips> Piggy;
   Ref<Object> Flash;
-  Run breaking;
+  Run breaking_;
 };
 
 AT_START(registerComponent<PiggyUnlockPanel>("PiggyUnlockPanel") &&

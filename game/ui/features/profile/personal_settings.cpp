@@ -102,23 +102,23 @@ class PersonalSettingsPanel : public UIBase {
   }
 
  private:
-  int& Chosen() { return tab == PortraitType::ePortrait ? choice.portrait : choice.portraitFrame; }
+  int& Chosen() { return tab_ == PortraitType::ePortrait ? choice_.portrait : choice_.portraitFrame; }
 
   void SwitchTab(PortraitType which) {
     constexpr int Seen = 20;  // more than are visible at once
-    tab = which;
-    choice = PersonalSettingsData::Saved();
-    (tab == PortraitType::ePortrait ? Frames : Faces)->TriInActive();
-    offered.clear();
+    tab_ = which;
+    choice_ = PersonalSettingsData::Saved();
+    (tab_ == PortraitType::ePortrait ? Frames : Faces)->TriInActive();
+    offered_.clear();
     for (const PortraitRow& row : CsvAssistant::GetPortraitCsv().GetTable()) {
-      if (row.Type == int(tab)) offered.push_back(&row);
+      if (row.Type == int(tab_)) offered_.push_back(&row);
     }
-    Page->Init(Seen, int(offered.size()), ItemTemplate.get());
+    Page->Init(Seen, int(offered_.size()), ItemTemplate.get());
     Refresh();
   }
 
   void ShowItem(int index, PortraitItemCtrl* cell) {
-    const PortraitRow& row = *offered[size_t(index)];
+    const PortraitRow& row = *offered_[size_t(index)];
     cell->Init(row, row.ID == Chosen());
     cell->PortraitItemButton->onClick = Delegate<>::with(this, [this, id = row.ID] {
       Chosen() = id;
@@ -128,15 +128,15 @@ class PersonalSettingsPanel : public UIBase {
 
   void Refresh() {
     Page->RefreshAll();
-    Preview->Show(choice);
+    Preview->Show(choice_);
     const PersonalSettingsData saved = PersonalSettingsData::Saved();
-    const bool isNew = choice.portrait != saved.portrait || choice.portraitFrame != saved.portraitFrame;
+    const bool isNew = choice_.portrait != saved.portrait || choice_.portraitFrame != saved.portraitFrame;
     UseButton->object().setActive(isNew);
     TipsText->setActive(!isNew);
   }
 
   void Use() {
-    choice.Save();
+    choice_.Save();
     Refresh();
   }
 
@@ -147,10 +147,10 @@ class PersonalSettingsPanel : public UIBase {
       saved.name = name;
       saved.Save();
       if (!self) return;
-      self->choice.name = name;
+      self->choice_.name = name;
       self->Refresh();
     };
-    UIManager::Instance().OpenUI(WindowID::ReviseNameUIPanel, ReviseNameData{take, choice.name});
+    UIManager::Instance().OpenUI(WindowID::ReviseNameUIPanel, ReviseNameData{take, choice_.name});
   }
 
   Ref<Text> IdText;
@@ -161,9 +161,9 @@ class PersonalSettingsPanel : public UIBase {
   Ref<Object> ItemTemplate;
   Ref<PortraitUIItemCtrl> Preview;
 
-  PersonalSettingsData choice;
-  PortraitType tab = PortraitType::ePortrait;
-  std::vector<const PortraitRow*> offered;
+  PersonalSettingsData choice_;
+  PortraitType tab_ = PortraitType::ePortrait;
+  std::vector<const PortraitRow*> offered_;
 };
 
 AT_START(registerComponent<PortraitUIItemCtrl>("PortraitUIItemCtrl") &&

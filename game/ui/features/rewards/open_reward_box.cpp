@@ -61,7 +61,7 @@ class OpenRewardBoxPanel : public UIBase {
   }
 
   void OnClose() override {
-    popping.stop();
+    popping_.stop();
     m_boxAnimation->clearTracks();
     EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShowSystemUnlock);  // they wait for this panel
   }
@@ -118,7 +118,7 @@ class OpenRewardBoxPanel : public UIBase {
     ContinueBtn->Show(false);
     All->setActive(true);
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
-    popping = start(PopIn());
+    popping_ = start(PopIn());
   }
 
   Routine PopIn() {
@@ -145,7 +145,7 @@ class OpenRewardBoxPanel : public UIBase {
 
   std::vector<DropItemData> rewards;
   size_t shown = 0;  // number of pieces that have come out
-  Run popping;
+  Run popping_;
 };
 
 AT_START(registerComponent<OpenRewardBoxPanel>("OpenRewardBoxPanel"));

@@ -42,7 +42,7 @@ void RewardItemCtrl::describe(Fields<RewardItemCtrl>& f) {
 
 void RewardItemCtrl::created() {
   if (ClickButton) ClickButton->onClick = Delegate<>::with(this, [this] { OnClickAction(*this); });
-  if (EquipTextName) nameColour = EquipTextName->colour;
+  if (EquipTextName) nameColour_ = EquipTextName->colour;
 }
 
 // ---- content
@@ -67,7 +67,7 @@ void RewardItemCtrl::SetData(const DropItemData& reward) {
   if (subImage) subImage->object().setActive(ItemKindUtil::IsEquipSoul(id));
   if (EquipTextRoot) EquipTextRoot->setActive(isEquip || type == ItemType::eCurrency);
   show(EquipTextName, VornethOutside::DailyStoreNames::GetItemName(id));
-  if (EquipTextName) EquipTextName->colour = nameColour;
+  if (EquipTextName) EquipTextName->colour = nameColour_;
   show(EquipTextQuality, "");
   show(ImageQualityGrade, {});
   SetRank(0);

@@ -54,7 +54,7 @@ class RewardItemCtrl : public Component {
   bool ifShowBack = true, ifShowNameTextColor = true;
   Curve scaleCurve;
   float playToScale = 1;
-  Colour nameColour;  // from the layout
+  Colour nameColour_;  // from the layout
   DropItemData m_reward;
 };
 

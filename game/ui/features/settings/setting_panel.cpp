@@ -86,9 +86,9 @@ class MainSettingItemCtrl : public Component {  // a switch
     f.need(FIELDS(MainSettingItemCtrl, SettingBtn, EnableObjs, DisableObjs));
   }
   void InitData(bool isOn, std::function<void(bool)> onSwitch) {
-    changed = std::move(onSwitch);
+    changed_ = std::move(onSwitch);
     SettingBtn->onClick = Delegate<>::with(this, [this] {
-      changed(!IsSettingEnable);
+      changed_(!IsSettingEnable);
       SetEnable(!IsSettingEnable);
     });
     SetEnable(isOn);
@@ -103,7 +103,7 @@ class MainSettingItemCtrl : public Component {  // a switch
 
   Ref<ButtonCtrl> SettingBtn;
   Ref<Object> EnableObjs, DisableObjs;  // visible while it is on, or off
-  std::function<void(bool)> changed;
+  std::function<void(bool)> changed_;
   bool IsSettingEnable = true;
 };
 

@@ -34,7 +34,7 @@ class ShopChapterBoxOneCtrl : public Component {
   }
 
   void SetData(const ChapterBoxData& box, const ShopRow& row) {
-    offer = &row;
+    offer_ = &row;
     const int style = (box.UnlockTableId % 1000 - 1) % Styles + 1;
     TitleBG->setSprite(SpriteManager::GetUICommon(Utils::FormatString("UICommon_TitleSub_{0}", style)));
     ChapterBoxBG->setSprite(SpriteManager::GetMain(Utils::FormatString("MainUI_Shop_ChapterBoxBG_{0}", style)));
@@ -43,16 +43,16 @@ class ShopChapterBoxOneCtrl : public Component {
   }
   void Refresh() {
     const LanguageManager& language = LanguageManager::Instance();
-    ContentText->set(offer->NameLanguageId.empty() ? language.GetLanguageByTID("ShopChapterBox_Content", offer->ID)
-                                                   : language.GetLanguageByTID(offer->NameLanguageId));
-    DiscountText->set(language.FormatShare(offer->Discount));
-    OriginCostText->set(OriginPriceText(*offer));
-    RealCostText->set(PriceText(*offer));
+    ContentText->set(offer_->NameLanguageId.empty() ? language.GetLanguageByTID("ShopChapterBox_Content", offer_->ID)
+                                                    : language.GetLanguageByTID(offer_->NameLanguageId));
+    DiscountText->set(language.FormatShare(offer_->Discount));
+    OriginCostText->set(OriginPriceText(*offer_));
+    RealCostText->set(PriceText(*offer_));
   }
 
  private:
   void OnPurchaseBtnClick() {
-    BuyForMoney(*offer, [](const PurchaseResponse& answer) {
+    BuyForMoney(*offer_, [](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
       ShopManager::Instance().RequestShopGetInfo(true);  // the new data no longer contain the bundle
     });
@@ -63,7 +63,7 @@ class ShopChapterBoxOneCtrl : public Component {
   Ref<Image> TitleBG, ChapterBoxBG;
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardCopy;
-  const ShopRow* offer = nullptr;
+  const ShopRow* offer_ = nullptr;
 };
 
 class ShopChapterBoxCtrl : public ShopItemCtrl {
@@ -78,21 +78,21 @@ class ShopChapterBoxCtrl : public ShopItemCtrl {
   }
   void OnShowView() override {
     pool->Collect<ShopChapterBoxOneCtrl>();
-    boxes.clear();
+    boxes_.clear();
     for (const ChapterBoxData& box : ShopManager::Instance().ChapterBoxes()) {
       const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(box.UnlockTableId);
       if (!row) {
         GLog::LogError("ChapterBoxPurchaseData Cannot find {0} in shopTable", box.UnlockTableId);
         continue;
       }
-      boxes.emplace_back(pool->DeQueue<ShopChapterBoxOneCtrl>());
-      boxes.back()->object().setParent(&ScrollMoveCtrl->content->object());
-      boxes.back()->SetData(box, *row);
+      boxes_.emplace_back(pool->DeQueue<ShopChapterBoxOneCtrl>());
+      boxes_.back()->object().setParent(&ScrollMoveCtrl->content->object());
+      boxes_.back()->SetData(box, *row);
     }
-    ScrollMoveCtrl->SetPageCount(int(boxes.size()));
+    ScrollMoveCtrl->SetPageCount(int(boxes_.size()));
   }
   void OnLanguageRefresh() override {
-    for (const auto& box : boxes) box->Refresh();
+    for (const auto& box : boxes_) box->Refresh();
   }
   void OnPurchaseReady() override { OnLanguageRefresh(); }
 
@@ -100,7 +100,7 @@ class ShopChapterBoxCtrl : public ShopItemCtrl {
   Ref<ScrollPageMoveCtrl> ScrollMoveCtrl;
   Ref<ShopChapterBoxOneCtrl> ChapterBoxItemCtrl;  // copied for each
   Ref<LocalSceneObjectPool> pool;
-  std::vector<Ref<ShopChapterBoxOneCtrl>> boxes;
+  std::vector<Ref<ShopChapterBoxOneCtrl>> boxes_;
 };
 
 AT_START(registerComponent<ShopChapterBoxCtrl>("ShopChapterBoxCtrl") &&

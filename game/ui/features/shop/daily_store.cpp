@@ -39,9 +39,9 @@ class ShopDailyStoreOneCtrl : public Component {
   void created() override;
 
  private:
-  bool IsFree() const { return offer.priceType == int(DailyStorePriceType::eAd); }
+  bool IsFree() const { return offer_.priceType == int(DailyStorePriceType::eAd); }
   bool IsFreeNow() const { return IsFree() && shop().DailyStore().m_diamondFree; }
-  bool IsSoldOut() const { return offer.isBuy || (IsFree() && !IsFreeNow() && AdvertsLeft() < 1); }
+  bool IsSoldOut() const { return offer_.isBuy || (IsFree() && !IsFreeNow() && AdvertsLeft() < 1); }
   static int AdvertsLeft() { return PlayerPrefsMgr::GetAdShowTimesLeft(Advert); }
 
   void OnClick();
@@ -61,8 +61,8 @@ class ShopDailyStoreOneCtrl : public Component {
   Ref<RedNodeCtrl> RedDotCtrl;
   Ref<Image> m_disCountNode;
   Ref<Text> Text_Discount;
-  DailyStore offer;
-  bool isGray = false;
+  DailyStore offer_;
+  bool isGray_ = false;
 };
 
 void ShopDailyStoreOneCtrl::created() {
@@ -72,18 +72,18 @@ void ShopDailyStoreOneCtrl::created() {
 }
 
 void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
-  offer = store;
-  const bool isGold = offer.priceType == int(DailyStorePriceType::eGold);
-  RewardItem->SetData(offer.reward);
+  offer_ = store;
+  const bool isGold = offer_.priceType == int(DailyStorePriceType::eGold);
+  RewardItem->SetData(offer_.reward);
   Ground->setSprite(SpriteManager::GetUICommon(IsFree() ? "UICommon_CubeBG_1" : "UICommon_CubeBG_0"));
   CostRoot->setActive(!IsSoldOut() && !IsFree());
   FreeRoot->setActive(!IsSoldOut() && IsFree());
   Film->setActive(!IsFreeNow());
   FinishRoot->setActive(IsSoldOut());
   CostText->SetCurrencyType(isGold ? CurrencyType::Gold : CurrencyType::Diamond);
-  CostText->SetValue(std::string_view(std::to_string(offer.price)));
+  CostText->SetValue(std::string_view(std::to_string(offer_.price)));
 
-  const int tenths = offer.discount;  // tenths of the usual price
+  const int tenths = offer_.discount;  // tenths of the usual price
   const bool isCheaper = !IsFree() && !IsSoldOut() && tenths > 0 && tenths < 10;
   m_disCountNode->object().setActive(isCheaper);
   m_disCountNode->setSprite(SpriteManager::GetUICommon(tenths > 6   ? "DailyStore_Discount_1"
@@ -94,11 +94,11 @@ void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
 
 void ShopDailyStoreOneCtrl::OnLanguageChange() {
   const int times = IsFreeNow() ? 1 : AdvertsLeft();
-  Text_Name->set(VornethOutside::DailyStoreNames::GetItemName(offer.reward.DropId));
+  Text_Name->set(VornethOutside::DailyStoreNames::GetItemName(offer_.reward.DropId));
   FinishText->set(SoldText(IsFree()));
   Text_Free->set(times > 1 ? say("DailyShop_Free_Diamond_Times", times) : say("ShopUI_DailyStoreFree"));
   if (!m_disCountNode->object().active()) return;
-  Text_Discount->set(say(Utils::FormatString("ShopUI_DailyStoreDiscount{0}", offer.discount)));
+  Text_Discount->set(say(Utils::FormatString("ShopUI_DailyStoreDiscount{0}", offer_.discount)));
 }
 
 void ShopDailyStoreOneCtrl::UpdateAds() {
@@ -108,7 +108,7 @@ void ShopDailyStoreOneCtrl::UpdateAds() {
   if (waits) Text_AdsTime->set(LanguageManager::Instance().FormatTimeSpan(std::chrono::seconds(wait)));
   RedDotCtrl->SetValue(IsFree() && shop().HasDailyStoreFreeReward());
   const bool lacksAdvert = isForAdvert && !AdsPlatformHelper::IsReady(Advert);
-  if (std::exchange(isGray, lacksAdvert) != lacksAdvert) ChildButton->SetGray(lacksAdvert);  // a press tells why
+  if (std::exchange(isGray_, lacksAdvert) != lacksAdvert) ChildButton->SetGray(lacksAdvert);  // a press tells why
 }
 
 // ---- buying
@@ -122,14 +122,14 @@ void ShopDailyStoreOneCtrl::OnClick() {
 
 // Explains the item. For equipment on sale, the purchase panel does that.
 void ShopDailyStoreOneCtrl::OnPicture(RewardItemCtrl& picture) {
-  const bool isForSale = !IsFree() && GetItemType(offer.reward.DropId) == ItemType::eEquip;
+  const bool isForSale = !IsFree() && GetItemType(offer_.reward.DropId) == ItemType::eEquip;
   isForSale ? Ask() : CommonPropsInfoManager::ShowReward(picture);
 }
 
 void ShopDailyStoreOneCtrl::Ask() {
-  const bool isGold = offer.priceType == int(DailyStorePriceType::eGold);
+  const bool isGold = offer_.priceType == int(DailyStorePriceType::eGold);
   AskToBuy(
-      {Text_Name->get(), offer.reward, isGold ? CurrencyType::Gold : CurrencyType::Diamond, offer.price, IsSoldOut()},
+      {Text_Name->get(), offer_.reward, isGold ? CurrencyType::Gold : CurrencyType::Diamond, offer_.price, IsSoldOut()},
       Purchase(false));
 }
 
@@ -158,7 +158,7 @@ std::function<void()> ShopDailyStoreOneCtrl::Purchase(bool isAd) const {
     askAnew();
   };
   const auto until = int64_t(shop().DailyStore().SystemResetTime);
-  return [=, place = offer.position, isFree = IsFree() && !isAd] {
+  return [=, place = offer_.position, isFree = IsFree() && !isAd] {
     if (GameUtils::TimeMgr::FakeServeUTC() >= until) return askAnew();
     NetworkManager::RequestShopDailyStoreBuyItemRequest(place, isFree, isAd, bought, refused);
   };

@@ -68,10 +68,10 @@ class BoxSeller {
   // Opens one box at a time. `request` gets two callbacks: for success and for failure.
   template <class Request>
   void Open(const BoxOpening& opening, Request request) {
-    if (*isAsking) return GLog::Log("The last box is still being opened.");
+    if (*isAsking_) return GLog::Log("The last box is still being opened.");
     BeginBox(opening);
     if (!CanPay(CurrencyType::Diamond, opening.diamonds)) return Track_Open_Box(Const_Fail, Const_Diamond_Not_Enough);
-    *isAsking = true;
+    *isAsking_ = true;
     const OpenBoxKind kind = opening.box == ShopBoxType::eSmallBox ? OpenBoxKind::eSmallBox : OpenBoxKind::eLargeBox;
     const auto track = [opening](std::string_view result, const std::string& error,
                                  const Proto::Common::CommonData* got) {
@@ -79,21 +79,21 @@ class BoxSeller {
       if (opening.cost == ShopCostType::eAd) Track_Ad(advertFor(opening.box), Const_Reward, result, error, got);
     };
     request(
-        [=, asked = isAsking](const auto& answer) {
+        [=, asked = isAsking_](const auto& answer) {
           *asked = false;
           track(Const_Success, "", &answer.commondata());
           EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
           EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
           ShowOpened(answer.commondata(), kind);
         },
-        [=, asked = isAsking](int code) {
+        [=, asked = isAsking_](int code) {
           *asked = false;
           track(Const_Fail, std::to_string(code), nullptr);
         });
   }
 
  private:
-  const std::shared_ptr<bool> isAsking = std::make_shared<bool>(false);  // shared: an answer may outlive the card
+  const std::shared_ptr<bool> isAsking_ = std::make_shared<bool>(false);  // shared: an answer may outlive the card
 };
 
 // ---- basket and parcels
@@ -151,7 +151,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   Ref<ButtonCtrl> AdBtn;                 // the button for an advert, or else:
   Ref<TimeCountDownCtrl> Text_FreeTime;  // time until the next advert
   Ref<RedNodeCtrl> RedKey, RedAd;
-  bool isGray = false;
+  bool isGray_ = false;
 };
 
 void ShopDiamondBoxOneCtrl::Show() {
@@ -179,7 +179,7 @@ void ShopDiamondBoxOneCtrl::UpdateAds() {
   Text_FreeTime->object().setActive(waits);
   AdBtn->object().setActive(!waits && ShopManager::GetShopBoxCostType(Type()).isAdOffered);
   const bool lacksAdvert = !AdsPlatformHelper::IsReady(Advert());
-  if (std::exchange(isGray, lacksAdvert) != lacksAdvert) AdBtn->SetGray(lacksAdvert);  // a press tells why
+  if (std::exchange(isGray_, lacksAdvert) != lacksAdvert) AdBtn->SetGray(lacksAdvert);  // a press tells why
   RedAd->SetValue(!waits && !lacksAdvert);
 }
 

@@ -24,18 +24,18 @@ class PurchaseDiamondOneCtrl : public Component {
   }
 
   void Init(const ShopRow& row) {
-    pack = &row;
+    pack_ = &row;
     IconImage->setSprite(SpriteManager::GetMain(Utils::FormatString("MainUI_Shop_Gem_{0}", Index() + 1)));
     ExchangeBtn->onClick = Delegate<>::to<&PurchaseDiamondOneCtrl::OnExchangeClick>(this);
   }
   void Refresh() {
     const LanguageManager& language = LanguageManager::Instance();
-    const int diamonds = pack->Reward.front()[1];
-    const int rate = ShopManager::Instance().GetDiamondRate(pack->ID);
-    const int times = ShopManager::Instance().GetDiamondDiscountCount(pack->ID);
-    TextDesc->set(language.GetLanguageByTID(pack->NameLanguageId));
+    const int diamonds = pack_->Reward.front()[1];
+    const int rate = ShopManager::Instance().GetDiamondRate(pack_->ID);
+    const int times = ShopManager::Instance().GetDiamondDiscountCount(pack_->ID);
+    TextDesc->set(language.GetLanguageByTID(pack_->NameLanguageId));
     CountText->set(std::to_string(diamonds));
-    CostText->set(PriceText(*pack));
+    CostText->set(PriceText(*pack_));
     const bool hasBonus = rate > 1 && times > 0;
     FirstBG->setActive(hasBonus);
     Text_ExtraDesc->object().setActive(hasBonus);
@@ -45,9 +45,9 @@ class PurchaseDiamondOneCtrl : public Component {
   }
 
  private:
-  int Index() const { return pack->ID - FirstPack; }
+  int Index() const { return pack_->ID - FirstPack; }
   void OnExchangeClick() {
-    BuyForMoney(*pack, [amount = ItemFlyAmount(Index()), card = Ref(&IconImage->object())](const auto& answer) {
+    BuyForMoney(*pack_, [amount = ItemFlyAmount(Index()), card = Ref(&IconImage->object())](const auto& answer) {
       ShowGains(answer.commondata(), amount, card);
       EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
       EventManager::Dispatcher().PushEvent(EventType::PurchaseSuccess);
@@ -59,7 +59,7 @@ class PurchaseDiamondOneCtrl : public Component {
   Ref<Image> IconImage;
   Ref<Object> FirstBG;  // a badge with the bonus
   Ref<Text> Text_ExtraDiamondCount, Text_ExtraDesc;
-  const ShopRow* pack = nullptr;
+  const ShopRow* pack_ = nullptr;
 };
 
 class ShopPurchaseDiamondCtrl : public ShopItemCtrl {

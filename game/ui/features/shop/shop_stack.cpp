@@ -21,33 +21,33 @@ AT_START(registerComponent<ShopStack>("ShopStack"));
 }  // namespace
 
 void ShopStack::Show(Items items) {
-  wanted = items;
+  wanted_ = items;
   EventManager::Dispatcher().AddReceiver(EventType::UIMain_UpdateShopUI, EventDelegate::to<&ShopStack::OnNews>(this));
   EventManager::Dispatcher().AddReceiver(EventType::Purchase_InitFinish,
                                          EventDelegate::to<&ShopStack::OnPurchaseReady>(this));
-  const bool isFirst = sections.empty();
+  const bool isFirst = sections_.empty();
   Refresh();
   scroll().velocity = vec2(0);
   scroll().Goto(0, false);
   BeginOn(object());
-  isSeen = false;
+  isSeen_ = false;
   if (!isFirst) return;
   for (size_t i = 0; i < shown.size(); ++i) {
     Group& group = shown[i]->object().add<Group>();
     group.alpha = 0;
-    fades.Get().wait(FirstFade + FromFadeToFade * float(i)).append(fade(&group, 1, FadeTime)).real();
+    fades_.Get().wait(FirstFade + FromFadeToFade * float(i)).append(fade(&group, 1, FadeTime)).real();
   }
 }
 
 void ShopStack::Refresh() {
-  isStale = false;
+  isStale_ = false;
   CloseSections();
-  UIAssistant::SetActiveAll(std::views::values(sections), false);
-  for (const ShopPopItem* item : wanted()) {
-    Ref<ShopItemCtrl>& section = sections[item->ResourceName];
+  UIAssistant::SetActiveAll(std::views::values(sections_), false);
+  for (const ShopPopItem* item : wanted_()) {
+    Ref<ShopItemCtrl>& section = sections_[item->ResourceName];
     if (!section) section = Create(*item);
     if (!section) {
-      sections.erase(item->ResourceName);
+      sections_.erase(item->ResourceName);
       continue;
     }
     section->object().setActive(true);
@@ -65,8 +65,8 @@ ShopItemCtrl* ShopStack::Create(const ShopPopItem& item) {
 }
 
 void ShopStack::UpdateUI() {
-  if (isStale) Refresh();
-  isSeen = true;
+  if (isStale_) Refresh();
+  isSeen_ = true;
   for (const Ref<ShopItemCtrl>& section : shown) section->UpdateUI();
 }
 
@@ -83,7 +83,7 @@ void ShopStack::Close() {
                                             EventDelegate::to<&ShopStack::OnNews>(this));
   EventManager::Dispatcher().RemoveReceiver(EventType::Purchase_InitFinish,
                                             EventDelegate::to<&ShopStack::OnPurchaseReady>(this));
-  fades.Complete();
+  fades_.Complete();
   CloseSections();
 }
 
@@ -96,18 +96,18 @@ void ShopStack::BeginOn(Object& wanted) {
 }
 
 void ShopStack::ScrollTo(const std::string& name) {
-  if (isStale) Refresh();
+  if (isStale_) Refresh();
   Rect& content = *scroll().content;
   layoutNow(content);
   float place = 0;
-  const auto section = sections.find(name);
-  if (section != sections.end() && section->second->object().active()) {
+  const auto section = sections_.find(name);
+  if (section != sections_.end() && section->second->object().active()) {
     const auto topOf = [&](const Rect& rect) { return content.object().toLocal(rect.corners()[1]).y; };
     const float most = std::max(content.area().w - object().rect()->area().w, 0.f);
     place = std::clamp(topOf(content) - topOf(*section->second->object().rect()) - Above, 0.f, most);
     BeginOn(section->second->object());
   }
-  scroll().Goto(place, isSeen);
+  scroll().Goto(place, isSeen_);
 }
 
 }  // namespace game

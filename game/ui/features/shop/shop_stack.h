@@ -34,7 +34,9 @@ class ShopStack : public Component {  // on the scroll view; its content is a co
   void ScrollTo(const std::string& section);  // to the top if the section isn't visible
 
  private:
-  void OnNews(const Event&) { isStale = true; }  // events come in groups, and some managers may not have their data yet
+  void OnNews(const Event&) {
+    isStale_ = true;
+  }  // events come in groups, and some managers may not have their data yet
   void OnPurchaseReady(const Event&);
   void Refresh();
   void CloseSections();
@@ -43,11 +45,11 @@ class ShopStack : public Component {  // on the scroll view; its content is a co
 
   ScrollRectBase& scroll() const { return *object().get<ScrollRectBase>(); }
 
-  Items wanted = nullptr;
-  std::map<std::string, Ref<ShopItemCtrl>> sections;  // including hidden ones
+  Items wanted_ = nullptr;
+  std::map<std::string, Ref<ShopItemCtrl>> sections_;  // including hidden ones
   std::vector<Ref<ShopItemCtrl>> shown;
-  SequencePool fades;
-  bool isStale = false, isSeen = false;  // isSeen: it was visible for a frame
+  SequencePool fades_;
+  bool isStale_ = false, isSeen_ = false;  // isSeen: it was visible for a frame
 };
 
 }  // namespace game

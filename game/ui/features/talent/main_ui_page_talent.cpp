@@ -59,10 +59,10 @@ class MainUIPageTalent : public MainUIPageBase {
   }
   void OnInit() override {
     for (const TalentItemData& talent : TalentRules::Talents()) {
-      if (talent.IsOrdinary()) ordinary.push_back(&talent);
+      if (talent.IsOrdinary()) ordinary_.push_back(&talent);
     }
     Scroller->RegUpdateCallback(Delegate<int, TalentRowCtrl*>::to<&MainUIPageTalent::FillRow>(this));
-    Scroller->Init(VisibleRows, int(ordinary.size()), &Row->object());
+    Scroller->Init(VisibleRows, int(ordinary_.size()), &Row->object());
     ScrollCtrl->BeginDrag += Delegate<Pointer&>::with(this, [this](Pointer&) { HideInfo(); });
     ScrollCtrl->OnClick = Delegate<>::to<&MainUIPageTalent::HideInfo>(this);
     TalentInfo->OnLearned = Delegate<const TalentItemData*>::to<&MainUIPageTalent::OnLearned>(this);
@@ -120,7 +120,7 @@ class MainUIPageTalent : public MainUIPageBase {
   }
 
   void FillRow(int index, TalentRowCtrl* row) {  // the first talent is at the end of the list
-    const TalentItemData& talent = *ordinary[ordinary.size() - 1 - size_t(index)];
+    const TalentItemData& talent = *ordinary_[ordinary_.size() - 1 - size_t(index)];
     row->SetData(talent);
     for (const auto& card : {row->Normal, row->Super}) {
       card->OnClickEvent = Delegate<TalentItemCtrl&>::to<&MainUIPageTalent::OnTalentClick>(this);
@@ -175,8 +175,8 @@ class MainUIPageTalent : public MainUIPageBase {
   // Scrolls the next talent to the place of the learned one, so that its button is under the player's finger.
   void OfferNext(const TalentItemData& learned) {
     if (!learned.IsOrdinary() || GuideManager::Instance().IsGuideShowing()) return;
-    const auto next = std::ranges::find(ordinary, &learned) + 1;
-    if (next == ordinary.end() || !(*next)->CanBuy()) return;
+    const auto next = std::ranges::find(ordinary_, &learned) + 1;
+    if (next == ordinary_.end() || !(*next)->CanBuy()) return;
     ScrollTo(ScrolledTo() + RowHeight, true, [this, talent = *next] {
       TalentItemCtrl* card = TalentInfo->Shown() ? nullptr : CardOf(talent);
       if (card) OnTalentClick(*card);
@@ -198,7 +198,7 @@ class MainUIPageTalent : public MainUIPageBase {
   Ref<TalentRowCtrl> Row;                                  // copied for each visible row
   Ref<TalentProgressCtrl> MinProgressBar, MaxProgressBar;  // for ordinary and for great talents
   Ref<TalentInfoCtrl> TalentInfo;
-  std::vector<const TalentItemData*> ordinary;
+  std::vector<const TalentItemData*> ordinary_;
 };
 
 AT_START(registerComponent<MainUIPageTalent>("MainUIPageTalent") && registerComponent<TalentRowCtrl>("TalentRowCtrl"));

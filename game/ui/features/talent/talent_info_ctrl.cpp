@@ -55,7 +55,7 @@ void TalentInfoCtrl::describe(Fields<TalentInfoCtrl>& f) {
 void TalentInfoCtrl::created() { ButtonUnlock->onClick = Delegate<>::to<&TalentInfoCtrl::OnUpgradeClick>(this); }
 
 void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
-  hiding.stop();
+  hiding_.stop();
   talent = &shown;
   object().setActive(true);
   object().setWorldPosition(place);
@@ -74,7 +74,7 @@ void TalentInfoCtrl::Hide(bool atOnce) {
   GuideManager::Instance().PointAt(GuideButton, nullptr);
   if (atOnce) return object().setActive(false);
   Animator->play("Hide");
-  hiding = start(after(0.1f, &object()));
+  hiding_ = start(after(0.1f, &object()));
 }
 
 void TalentInfoCtrl::OnLanguageChange() {

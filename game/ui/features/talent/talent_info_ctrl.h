@@ -29,7 +29,7 @@ class TalentInfoCtrl : public Component {
   Ref<PriceCtrl> Price;
   Ref<Clips> Animator;
   const TalentItemData* talent = nullptr;  // null while it is hidden
-  Run hiding;
+  Run hiding_;
 };
 
 }  // namespace game

@@ -17,7 +17,7 @@ void TalentProgressCtrl::describe(Fields<TalentProgressCtrl>& f) {
 }
 
 void TalentProgressCtrl::InitProgress(float length, float progress) {
-  rising.stop();
+  rising_.stop();
   SetProgressLength(length);
   SetProgress(progress);
 }
@@ -35,8 +35,8 @@ void TalentProgressCtrl::SetProgress(float progress) {
 }
 
 void TalentProgressCtrl::PlayProgressUp(float progress, float duration, std::function<void()> onFinish) {
-  rising.stop();
-  rising = start(Rise(progress, duration, std::move(onFinish)));
+  rising_.stop();
+  rising_ = start(Rise(progress, duration, std::move(onFinish)));
 }
 
 Routine TalentProgressCtrl::Rise(float to, float duration, std::function<void()> onFinish) {

@@ -26,7 +26,7 @@ class TalentProgressCtrl : public Component {
   Ref<Object> BottomBg, BottomFg;  // its lower end, and the fill there, visible as soon as there is progress
   Curve ProgressUpCurve;           // linear if it has no keys
   float ProgressLength = 1280, CurrentProgress = 0;
-  Run rising;
+  Run rising_;
 };
 
 }  // namespace game

@@ -132,7 +132,7 @@ class CarnivalPanelCtrl : public UIBase {
     EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshActiveBar,
                                            EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     ShownDay = carnival().GetDayToShow();
-    isUpToDate = false;
+    isUpToDate_ = false;
     clock = start(FollowTime());
   }
   void OnLanguageChange() override { ShowDay(ShownDay); }
@@ -152,7 +152,7 @@ class CarnivalPanelCtrl : public UIBase {
   void OnChange(const Event&) {
     if (!carnival().IsOpen()) return;  // the clock will close the page
     // The page opens with the last known data. After the server's answer, it goes to a day with rewards.
-    if (!std::exchange(isUpToDate, true)) {
+    if (!std::exchange(isUpToDate_, true)) {
       const int day = carnival().GetDayToShow();
       rows.clear();
       return day == ShownDay ? Refresh() : ShowDay(day);
@@ -188,7 +188,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnTabClick(int day) {
     if (day > carnival().CurDay) return GameUtils::Tips::Show(ETips::Tips_7DaysLocked);
-    isUpToDate = true;  // keeps the day that the player has chosen
+    isUpToDate_ = true;  // keeps the day that the player has chosen
     if (day != ShownDay) ShowDay(day);
   }
 
@@ -343,7 +343,7 @@ class CarnivalPanelCtrl : public UIBase {
   Ref<LocalSceneObjectPool> pool;
   int ShownDay = 1;
   std::vector<int> rows;  // ids of tasks in display order
-  bool isUpToDate = false;
+  bool isUpToDate_ = false;
   Run clock, moving;
 };
 

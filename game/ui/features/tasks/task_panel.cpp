@@ -62,11 +62,11 @@ class GameAchievementCtrl : public UIBase {
     UIManager::Instance().ShowCurrency();
     Content->setActive(false);
     Ask(true);
-    day = start(FollowDays());
+    day_ = start(FollowDays());
   }
 
   void OnClose() override {
-    day.stop();
+    day_.stop();
     moving.stop();
     UIManager::Instance().HideCurrency();
     if (tasks) PlayerPrefsMgr::SetAchievementRedDot(tasks->HasAnyRedDot());
@@ -163,18 +163,18 @@ class GameAchievementCtrl : public UIBase {
     const std::vector<GameTaskRewardData>& chests = list().rewards;
     PointText->set(std::to_string(points));
     ProgressCtrl->SetValue(std::min(float(points) / float(most), 1.f));
-    while (boxes.size() < chests.size()) {
-      boxes.emplace_back(copy(CopyBox->object(), &BoxParent->object()).get<TaskBoxCtrl>());
+    while (boxes_.size() < chests.size()) {
+      boxes_.emplace_back(copy(CopyBox->object(), &BoxParent->object()).get<TaskBoxCtrl>());
     }
-    for (size_t i = 0; i < boxes.size(); ++i) {
-      boxes[i]->object().setActive(i < chests.size());
+    for (size_t i = 0; i < boxes_.size(); ++i) {
+      boxes_[i]->object().setActive(i < chests.size());
       if (i >= chests.size()) continue;
       const GameTaskRewardData& chest = chests[i];
-      boxes[i]->object().rect()->setAnchoredX(BoxParent->area().z * float(i + 1) / float(chests.size()));
-      boxes[i]->SetData({SpriteManager::GetSprite("achievementui", "baoxiang_idle_1"),
-                         SpriteManager::GetSprite("achievementui", "baoxiang_open_1"), chest.score, chest.isGot,
-                         chest.isCanOpen});
-      boxes[i]->Button->onClick = Delegate<>::with(this, [this, chest, box = boxes[i]] {
+      boxes_[i]->object().rect()->setAnchoredX(BoxParent->area().z * float(i + 1) / float(chests.size()));
+      boxes_[i]->SetData({SpriteManager::GetSprite("achievementui", "baoxiang_idle_1"),
+                          SpriteManager::GetSprite("achievementui", "baoxiang_open_1"), chest.score, chest.isGot,
+                          chest.isCanOpen});
+      boxes_[i]->Button->onClick = Delegate<>::with(this, [this, chest, box = boxes_[i]] {
         if (!chest.isCanOpen) return box->ShowContent(chest.rewards);
         Collect(kind, std::make_shared<TaskGains>(box->object().worldPosition()));
       });
@@ -275,8 +275,8 @@ class GameAchievementCtrl : public UIBase {
   GameTaskData* tasks = nullptr;  // null until the server has sent them
   TaskType kind = TaskType::eDailyTask;
   std::vector<int> rows;  // ids of tasks in display order
-  std::vector<Ref<TaskBoxCtrl>> boxes;
-  Run day, moving;
+  std::vector<Ref<TaskBoxCtrl>> boxes_;
+  Run day_, moving;
 };
 
 AT_START(registerComponent<GameAchievementCtrl>("GameAchievementCtrl"));
