@@ -7,6 +7,7 @@
 #include "game/protocol/mission.pb.h"
 #include "game/tables/challenge.h"
 #include "game/tables/choices.h"
+#include "game/tables/constants.h"
 #include "game/tables/drop.h"
 #include "game/tables/mission.h"
 #include "game/tables/weapon.h"
@@ -24,7 +25,7 @@ enum Mode : uint32_t { InChapter = 1, InTrial = 2, InGoldRun = 3 };
 
 constexpr Name Running{"running"};  // by mode: 1 while a paid battle hasn't been reported
 constexpr Name Revives{"revives"};  // in the current battle
-constexpr int64_t ChapterSparks = 5, MostKills = 20000;
+constexpr int64_t ChapterSparks = Constant::VitalityCostMainMission, MostKills = 20000;
 constexpr int64_t DailyGold = 500, DailyMeat = 50, DailyPatterns = 10, DailyPieces = 2;
 
 int kindOfDrop(int64_t item) {
@@ -198,13 +199,13 @@ void complete(Player& player, const MissionCompleteRequest& request, MissionComp
 void reborn(Player& player, const MissionRebornRequest& request, MissionRebornResponse& answer) {
   const bool trial = request.battletype() == InTrial;
   const int64_t used = player[Revives];
-  need(!trial || used < 3);
+  need(!trial || used < Constant::diamond_revive_challenge_times);
   if (request.isad()) {
     player.watch(request.battletype() == InGoldRun ? Advert::GoldRunRevive : Advert::Revive);
   } else if (request.isusecoin()) {
-    player.pay(Candle, trial ? used + 1 : 1);
+    player.pay(Candle, trial ? Constant::coin_revive_challenge[used] : Constant::coin_revive_cost);
   } else {
-    player.pay(Diamonds, trial ? 50 * (used + 1) : 80);
+    player.pay(Diamonds, trial ? Constant::diamond_revive_challenge_cost[used] : Constant::diamond_revive_cost);
   }
   answer.set_reborncnt(uint32_t(++player[Revives]));
 }

@@ -1,5 +1,6 @@
 // Month cards: diamonds for thirty days, collected daily, and small privileges while a card runs.
 #include "game/protocol/shop.pb.h"
+#include "game/tables/constants.h"
 #include "game/tables/gift.h"
 #include "server/rules.h"
 #include "server/server.h"
@@ -14,7 +15,7 @@ namespace {
 constexpr Name CardEnd{"card end"};
 constexpr Name CardPaid{"card paid"};  // the last day whose diamonds were collected
 constexpr Name CardPaidToday{"card paid today", Lasts::Day};
-constexpr int64_t Term = 30 * ADay, UsualSparks = 30;
+constexpr int64_t Term = 30 * ADay, UsualSparks = Constant::VitalityMax;
 
 const MonthCardRow* row(int64_t card, Privilege kind) {
   for (const MonthCardRow& row : CsvAssistant::GetMonthCardCsv().GetTable()) {

@@ -3,6 +3,7 @@
 // Nothing is stored while it grows. Its random items depend only on the account and the starting time, so the player
 // receives exactly what the list showed.
 #include "game/protocol/hangup.pb.h"
+#include "game/tables/constants.h"
 #include "game/tables/talent.h"
 #include "server/drops.h"
 #include "server/rules.h"
@@ -18,7 +19,8 @@ namespace {
 constexpr Name HarvestSince{"harvest since"};
 constexpr Name HarvestPaid{"harvest paid"};  // by day: see Player::grown()
 constexpr Name QuickTaken{"quick harvests", Lasts::Day};
-constexpr int64_t Longest = 16 * 3600, QuickSeconds = 5 * 3600, QuickSparks = 15, QuickADay = 3;
+constexpr int64_t Longest = Constant::idel_time_max, QuickSeconds = Constant::quick_idel_time,
+                  QuickSparks = Constant::quick_idel_cost_power, QuickADay = Constant::quick_idel_times;
 
 std::vector<Count> harvest(Player& player, int64_t seconds, Random& finds) {
   const std::vector<OfflineEarnCfgRow>& rows = CsvAssistant::GetOfflineEarnCfgCsv().GetTable();

@@ -1,5 +1,6 @@
 #include "server/player.h"
 
+#include "game/tables/constants.h"
 #include "game/tables/gift.h"
 #include "game/tables/item.h"
 #include "game/tables/stats.h"
@@ -12,7 +13,7 @@ namespace server {
 namespace {
 
 constexpr int64_t Most = 2147483647;  // the game uses 32-bit numbers
-constexpr int64_t SparkSeconds = 1200;
+constexpr int64_t SparkSeconds = Constant::VitalityRecoveryDuration;
 
 bool differs(const std::pair<const int64_t, Number>& entry) { return entry.second.now != entry.second.saved; }
 

@@ -2,6 +2,7 @@
 #include "game/tables/shop.h"
 
 #include "game/protocol/shop.pb.h"
+#include "game/tables/constants.h"
 #include "game/tables/item.h"
 #include "server/rules.h"
 #include "server/server.h"
@@ -40,21 +41,20 @@ void getShop(Player& player, const ShopGetInfoRequest&, ShopGetInfoResponse& ans
 }
 
 void buySparks(Player& player, const ShopBuyLifeValueRequest& request, ShopBuyLifeValueResponse& answer) {
-  constexpr int64_t prices[] = {100, 200, 300};
   int64_t& bought = player[SparksBought];
   if (request.isad()) {
     player.watch(Advert::Sparks);
-    player.give(Sparks, 5);
+    player.give(Sparks, Constant::VitalityAdGetCount);
   } else {
-    need(bought < std::ssize(prices));
-    player.pay(Diamonds, prices[bought++]);
-    player.give(Sparks, 15);
+    need(bought < std::ssize(Constant::VitalityDiamondBuyCosts));
+    player.pay(Diamonds, Constant::VitalityDiamondBuyCosts[bought++]);
+    player.give(Sparks, Constant::VitalityDiamondBuyGetCount);
   }
   answer.set_buylifevaluecount(uint32_t(bought));
 }
 
 void buyGold(Player& player, const ShopBuyCoinsRequest& request, ShopBuyCoinsResponse& answer) {
-  constexpr int64_t prices[] = {30, 90, 288};
+  constexpr int64_t prices[] = {Constant::DiamondCoinCost1, Constant::DiamondCoinCost2, Constant::DiamondCoinCost3};
   need(request.type() >= 1 && request.type() <= std::size(prices));
   const bool free = request.isfree() || request.isad();
   need(!free || request.type() == 1);

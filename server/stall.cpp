@@ -2,6 +2,7 @@
 //
 // Its goods depend only on the player and the day, so only taken ones are stored.
 #include "game/protocol/shop.pb.h"
+#include "game/tables/constants.h"
 #include "game/tables/shop.h"
 #include "server/rules.h"
 #include "server/server.h"
@@ -15,8 +16,8 @@ namespace {
 constexpr Name Taken{"stall taken", Lasts::Day};          // by place
 constexpr Name ChapterThen{"stall chapter", Lasts::Day};  // today's goods stay the same when a chapter is cleared
 constexpr Name NextAdvert{"stall advert", Lasts::Day};
-constexpr int64_t AdvertWait = 300;
-constexpr int AdvertsADay = 2;
+constexpr int64_t AdvertWait = Constant::dailyshop_diamond_ad_CD;
+constexpr int AdvertsADay = Constant::dailyshop_diamond_ad_count;
 
 int64_t& nextAdvert(Player& player) {
   int64_t& next = player[NextAdvert];

@@ -6,9 +6,9 @@
 #include <optional>
 #include <vector>
 
-#include "game/data/constants.h"
 #include "game/storage/data_file.h"
 #include "game/storage/record.h"
+#include "game/tables/constants.h"
 
 namespace Proto::Common {
 class UserMission;

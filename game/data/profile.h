@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "game/data/constants.h"
 #include "game/storage/record.h"
+#include "game/tables/constants.h"
 
 namespace game {
 

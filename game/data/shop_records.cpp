@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/data/constants.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/framework/glog.h"
@@ -10,6 +9,7 @@
 #include "game/protocol/common.pb.h"
 #include "game/protocol/shop.pb.h"
 #include "game/storage/json_text.h"
+#include "game/tables/constants.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
 

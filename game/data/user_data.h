@@ -10,11 +10,11 @@
 
 #include <cstdint>
 
-#include "game/data/constants.h"
 #include "game/data/item_data.h"
 #include "game/data/mission_info.h"
 #include "game/storage/data_file.h"
 #include "game/storage/record.h"
+#include "game/tables/constants.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/spare/box_widgets.h"
 
-#include "game/data/constants.h"
 #include "game/framework/glog.h"
 #include "game/resources/sprite_manager.h"
+#include "game/tables/constants.h"
 
 namespace game {
 

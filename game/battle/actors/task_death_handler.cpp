@@ -11,6 +11,7 @@
 #include "game/battle/weapons/screen_bomb.h"
 #include "game/battle/weapons/weapon_manager.h"
 #include "game/framework/glog.h"
+#include "game/tables/constants.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -54,7 +55,7 @@ void TaskDeathHandler::offer() {
 }
 
 void TaskDeathHandler::bought(EReviveType type) {
-  constexpr int Volley = 13000;
+  constexpr int Volley = Constant::revive_wave;
   asked_.reset();
   ++battle_.reviveCount;
   revive(float(revivedHealth(type)), 0);
@@ -67,7 +68,7 @@ void TaskDeathHandler::bought(EReviveType type) {
 }
 
 void TaskDeathHandler::revive(float hpPercent, int weaponId) {
-  constexpr int ReviveFx = 1067;
+  constexpr int ReviveFx = Constant::revive_fx_id;
   BattlePlayerState& hero = *battle_.player;
   hero.Heal(hpPercent, HealSource::Reborn);
   hero.SetInvincible(StandingUp);

@@ -6,14 +6,13 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/systems/item_components.h"
+#include "game/tables/constants.h"
 #include "game/tables/drop.h"
 #include "game/tables/mission.h"
 
 namespace game {
 
 namespace {
-
-constexpr int GoldItem = 2;
 
 int kindOf(int item) {  // 0: it never lies on a battlefield
   const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(item);
@@ -52,8 +51,8 @@ void BattleRewardCollector::countSpecialDrop(int itemId) {
 // Chapters pay half their reward after a defeat.
 void BattleRewardCollector::CollectGameOverReward(GameOverData& over) const {
   ItemCounts found, paid, reported;
-  if (GetGoldTotal() > 0) found.emplace_back(GoldItem, GetGoldTotal());
-  if (int(Gold) > 0) reported.emplace_back(GoldItem, int(Gold));
+  if (GetGoldTotal() > 0) found.emplace_back(Constant::ItemGoldId, GetGoldTotal());
+  if (int(Gold) > 0) reported.emplace_back(Constant::ItemGoldId, int(Gold));
   for (const auto* drops : {&ScrollDropIds, &EquipDropIds, &SpecialDropIds}) {
     for (const int item : *drops) found.emplace_back(item, 1);
   }
@@ -84,7 +83,7 @@ std::string BattleRewardCollector::BuildRewardsReport() const {
     report["meatCntStartR"] = start.resume.StartInfo.MeatCntAtStart;
   }
   if (CoinDropCount > 0) {
-    items.emplace_back(GoldItem, int(TalentDropGold));
+    items.emplace_back(Constant::ItemGoldId, int(TalentDropGold));
     report["coinCnt"] = CoinDropCount;
     if (start.killDropPlan) report["coinCntStart"] = start.killDropPlan->goldThresholds.size();
   }

@@ -26,6 +26,7 @@
 #include "game/framework/saturate.h"
 #include "game/framework/vek_math.h"
 #include "game/tables/choices.h"
+#include "game/tables/constants.h"
 
 namespace game {
 
@@ -246,7 +247,7 @@ struct HeroPower {
       : crit(group.GetStat(StatsGroup::CritProb)),
         superCrit(group.GetStat(StatsGroup::SuperCritProb)),
         seckill(group.GetStat(StatsGroup::SeckillProb)),
-        critValue(group.GetStat(StatsGroup::CritValuePlus) + 2),
+        critValue(group.GetStat(StatsGroup::CritValuePlus) + Constant::CritValue),
         againstElites(group.GetStat(StatsGroup::ApFinalAdditionPercent_BossElite)),
         againstHealthy(group.GetStat(StatsGroup::HitHighHpPercentApRateAddition)),
         againstUnhurt(group.GetStat(StatsGroup::HitFullHpApRateAddition)),
@@ -280,7 +281,7 @@ int64_t damageOf(const HeroPower& power, FloatingTextType type, float ap, float 
                  int64_t flags) {
   auto damage = int64_t(ap);
   if (type == FloatingTextType::DamageCrit) damage = int64_t(float(damage) * power.critValue);
-  if (type == FloatingTextType::DamageSuperCrit) damage = int64_t(float(damage) * 10);
+  if (type == FloatingTextType::DamageSuperCrit) damage = int64_t(float(damage) * Constant::SuperCritValue);
   if (type == FloatingTextType::DamageSecKill) damage = std::max(hp, int64_t(0));  // the victim may have died just now
   if (ComponentFlags::ContainBossAndElite(flags)) damage = int64_t(float(damage) * (1 + power.againstElites));
   const double left = double(hp) / double(maxHp);

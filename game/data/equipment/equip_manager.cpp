@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "game/data/ask.h"
-#include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -14,6 +13,7 @@
 #include "game/protocol/common.pb.h"
 #include "game/protocol/equip.pb.h"
 #include "game/storage/json_text.h"
+#include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 

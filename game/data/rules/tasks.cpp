@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/data/constants.h"
 #include "game/data/rules/item_lists.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
 #include "game/localisation/language_manager.h"
 #include "game/protocol/task.pb.h"
+#include "game/tables/constants.h"
 #include "game/tables/task.h"
 
 namespace game {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "game/data/constants.h"
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/item_lists.h"
@@ -19,6 +18,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/protocol/activity.pb.h"
 #include "game/protocol/growth_fund.pb.h"
+#include "game/tables/constants.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"

@@ -8,11 +8,11 @@
 #include <string>
 #include <vector>
 
-#include "game/data/constants.h"
 #include "game/data/item_data.h"
 #include "game/data/server_clock.h"
 #include "game/framework/format.h"
 #include "game/framework/singleton.h"
+#include "game/tables/constants.h"
 #include "game/tables/window_id.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
+#include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/shop.h"
 #include "game/tables/stats.h"

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "game/data/constants.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/kept_offers.h"
 #include "game/data/rules/talents.h"
@@ -26,6 +25,7 @@
 #include "game/services/analytics/battle_events.h"
 #include "game/services/analytics/box_events.h"
 #include "game/services/analytics/tga_manager.h"
+#include "game/tables/constants.h"
 #include "game/tables/mission.h"
 #include "game/tables/shop.h"
 

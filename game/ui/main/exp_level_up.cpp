@@ -2,7 +2,6 @@
 // level, an int.
 #include <algorithm>
 
-#include "game/data/constants.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -12,6 +11,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/tables/stats.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"

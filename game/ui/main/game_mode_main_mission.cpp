@@ -1,6 +1,5 @@
 #include "game/ui/main/game_mode_main_mission.h"
 
-#include "game/data/constants.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -13,6 +12,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/resources/resource_manager.h"
+#include "game/tables/constants.h"
 #include "game/tables/mission.h"
 
 namespace game {

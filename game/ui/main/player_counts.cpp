@@ -1,5 +1,4 @@
 // Tells panels what the player owns and earns.
-#include "game/data/constants.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
@@ -8,6 +7,7 @@
 #include "game/features/tasks/carnival_manager.h"
 #include "game/panels/currency_type.h"
 #include "game/panels/ui_neighbours.h"
+#include "game/tables/constants.h"
 #include "game/tables/talent.h"
 
 namespace game {

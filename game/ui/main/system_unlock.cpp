@@ -4,7 +4,6 @@
 #include "game/features/guide/system_unlock.h"
 
 #include "engine/base/curve.h"
-#include "game/data/constants.h"
 #include "game/data/neighbours.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -12,6 +11,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_entry_flow.h"

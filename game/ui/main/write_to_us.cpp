@@ -3,7 +3,6 @@
 #include "engine/app/device.h"
 #include "engine/base/files.h"
 #include "engine/ui/controls.h"
-#include "game/data/constants.h"
 #include "game/files/file_utils.h"
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
@@ -13,6 +12,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/web_view.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/tables/constants.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "game/data/constants.h"
 #include "game/protocol/common.pb.h"
+#include "game/tables/constants.h"
 
 using namespace game;
 

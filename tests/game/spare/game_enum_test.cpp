@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
-#include "game/data/constants.h"
 #include "game/protocol/values.h"
+#include "game/tables/constants.h"
 
 using namespace game;
 using namespace game::GameEnum;

@@ -6,13 +6,13 @@
 
 #include "engine/app/script.h"
 #include "engine/scene/object.h"
-#include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/spending.h"
 #include "game/features/shop/up_boxes.h"
 #include "game/framework/app_build_config.h"
 #include "game/panels/ui_manager.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/notices/billboard.h"
 #include "game/ui/features/shop/shop_stack.h"
 

@@ -4,13 +4,13 @@
 #include <tuple>
 
 #include "engine/anim/sequence.h"
-#include "game/data/constants.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/equipment/growth.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/stats.h"
 #include "game/ui/features/equip/equip_combine.h"

@@ -1,11 +1,11 @@
 #include "game/ui/features/equip/equip_combine.h"
 
 #include "engine/render/particles.h"
-#include "game/data/constants.h"
 #include "game/framework/format.h"
 #include "game/localisation/multi_language_assistant.h"
 #include "game/resources/sprite_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/stats.h"
 

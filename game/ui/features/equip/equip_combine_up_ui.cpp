@@ -1,12 +1,12 @@
 // The result of a merge: the pieces fly together, and the improved piece comes out of the flash, with a list of the
 // changes. Open it with an EquipCombineUpData.
-#include "game/data/constants.h"
 #include "game/framework/glog.h"
 #include "game/framework/sequence_pool.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/resources/sprite_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/ui/features/equip/equip_combine.h"

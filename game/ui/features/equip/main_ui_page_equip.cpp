@@ -6,7 +6,6 @@
 #include <array>
 
 #include "game/arena/avatar_player.h"
-#include "game/data/constants.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/equipment/player_attributes.h"
 #include "game/data/user_data.h"
@@ -27,6 +26,7 @@
 #include "game/resources/ui_resource_creator.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
 #include "game/ui/features/equip/stitches.h"
 #include "game/ui/features/rewards/props_info.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/data/constants.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 
 namespace game {
 

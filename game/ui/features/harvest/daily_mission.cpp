@@ -1,5 +1,4 @@
 // The daily runs. Each can be played a few times a day, and the player can buy a few more.
-#include "game/data/constants.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
 #include "game/events/event_dispatcher.h"
@@ -17,6 +16,7 @@
 #include "game/protocol/mission.pb.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/challenge.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/main/power_buy.h"

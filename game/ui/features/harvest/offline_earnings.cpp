@@ -2,7 +2,6 @@
 #include "engine/anim/skeleton.h"
 #include "engine/app/frame.h"
 #include "game/arena/avatar_player.h"
-#include "game/data/constants.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
@@ -26,6 +25,7 @@
 #include "game/resources/local_scene_object_pool.h"
 #include "game/services/analytics/harvest_events.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 

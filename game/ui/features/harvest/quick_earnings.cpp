@@ -1,7 +1,6 @@
 // The quick harvest: several hours of the night harvest at once, for power a few times a day, or for an advert.
 #include <cmath>
 
-#include "game/data/constants.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/server_clock.h"
@@ -18,6 +17,7 @@
 #include "game/resources/local_scene_object_pool.h"
 #include "game/services/analytics/harvest_events.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 

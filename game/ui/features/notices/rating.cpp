@@ -1,7 +1,6 @@
 // Asks the player to rate the game. With four or more hearts, the store's page opens; with fewer, a page for feedback.
 #include "engine/app/device.h"
 #include "engine/net/request.h"
-#include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/features/shop/store.h"
 #include "game/net/network_global_define.h"
@@ -9,6 +8,7 @@
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/constants.h"
 #include "game/ui/main/main_entry_flow.h"
 #include "game/ui/main/write_to_us.h"
 

@@ -1,5 +1,4 @@
 // The two month cards: their benefits, and a button to buy or renew a card, or to collect today's diamonds.
-#include "game/data/constants.h"
 #include "game/data/server_clock.h"
 #include "game/data/shop_records.h"
 #include "game/events/event_dispatcher.h"
@@ -9,6 +8,7 @@
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/constants.h"
 #include "game/tables/gift.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/offers/asking.h"

@@ -5,7 +5,6 @@
 
 #include <chrono>
 
-#include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/up_boxes.h"
@@ -14,6 +13,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/resources/local_scene_object_pool.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"

@@ -1,7 +1,6 @@
 // The player's new rewards: the items appear one by one, and currencies fly to their counters when the panel closes.
 // UIManager::ShowRewards() opens it with a CommonRewardData.
 #include "engine/ui/layout.h"
-#include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/item_fly.h"
@@ -9,6 +8,7 @@
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"

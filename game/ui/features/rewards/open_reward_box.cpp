@@ -3,7 +3,6 @@
 #include "game/ui/features/rewards/open_reward_box.h"
 
 #include "engine/anim/skeleton.h"
-#include "game/data/constants.h"
 #include "game/data/equipment/equip_item.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -11,6 +10,7 @@
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"

@@ -2,12 +2,12 @@
 
 #include "engine/app/input.h"
 #include "engine/ui/canvas.h"
-#include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
+#include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"

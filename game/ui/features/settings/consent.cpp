@@ -2,11 +2,11 @@
 // start, it waits on the loading screen if the operators require the question. To ask later, open the window.
 #include "engine/app/device.h"
 #include "engine/base/settings.h"
-#include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/net/network_global_define.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/tables/constants.h"
 
 namespace game {
 

@@ -4,7 +4,6 @@
 #include <functional>
 
 #include "engine/app/device.h"
-#include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -20,6 +19,7 @@
 #include "game/panels/widgets/ui_line_ctrl.h"
 #include "game/services/device/quality_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/ui/main/write_to_us.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 // Basket and parcel as two cards that describe their content. No section of the shop uses them yet: equipment_boxes.cpp
 // sells these boxes, and a tap leads there.
-#include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/shop/shop_stack.h"
 
 namespace game {

@@ -1,6 +1,5 @@
 // Gold for diamonds, in three amounts that grow with the chapters. The first one is free once a day, and once more for
 // watching an advert.
-#include "game/data/constants.h"
 #include "game/data/kept_offers.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -16,6 +15,7 @@
 #include "game/panels/widgets/red_node_ctrl.h"
 #include "game/protocol/shop.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/constants.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/shop/selling.h"
 #include "game/ui/features/shop/shop_stack.h"

@@ -1,6 +1,5 @@
 // Random equipment: a basket, a parcel and ten parcels, each for a key or for diamonds; from time to time, the first
 // two are available for an advert. For a few days, there are also parcels with heirlooms.
-#include "game/data/constants.h"
 #include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
@@ -24,6 +23,7 @@
 #include "game/protocol/super_equip.pb.h"
 #include "game/services/analytics/box_events.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/constants.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/open_reward_box.h"
 #include "game/ui/features/shop/selling.h"

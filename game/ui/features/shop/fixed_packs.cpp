@@ -1,11 +1,11 @@
 // Cards with fixed amounts of gold and diamonds. No section of the shop uses them yet: diamond_to_coin.cpp and
 // purchase_diamond.cpp sell gold and diamonds, and a tap leads there.
-#include "game/data/constants.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/resources/sprite_manager.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/shop/shop_stack.h"
 
 namespace game {

@@ -1,6 +1,5 @@
 #include "game/ui/features/shop/selling.h"
 
-#include "game/data/constants.h"
 #include "game/data/rules/items.h"
 #include "game/data/shop_records.h"
 #include "game/features/shop/show_rewards.h"
@@ -8,6 +7,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/protocol/pay.pb.h"
+#include "game/tables/constants.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/rewards/props_info.h"

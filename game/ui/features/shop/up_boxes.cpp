@@ -2,13 +2,13 @@
 // so a tap leads to the ordinary parcels.
 #include "game/features/shop/up_boxes.h"
 
-#include "game/data/constants.h"
 #include "game/events/event_type.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/panels/widgets/time_count_down_ctrl.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/features/shop/selling.h"

@@ -1,10 +1,10 @@
 #include "game/ui/features/talent/talent_item_ctrl.h"
 
 #include "engine/anim/sequence.h"
-#include "game/data/constants.h"
 #include "game/localisation/stat_text.h"
 #include "game/resources/sprite_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/tables/stats.h"
 #include "game/tables/talent.h"
 

@@ -1,6 +1,5 @@
 // The first week: the tasks of each day, with a tab for each day, and the chests that open with their points.
 #include "engine/ui/scroll.h"
-#include "game/data/constants.h"
 #include "game/data/rules/item_lists.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
@@ -18,6 +17,7 @@
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/choices.h"
+#include "game/tables/constants.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "game/ui/features/tasks/task_widgets.h"

@@ -1,6 +1,5 @@
 // Daily and weekly tasks with their chests, and achievements. The page shows the data from when it was opened, and
 // requests new ones when the day is over.
-#include "game/data/constants.h"
 #include "game/data/player_prefs.h"
 #include "game/data/server_clock.h"
 #include "game/data/shop_records.h"
@@ -13,6 +12,7 @@
 #include "game/protocol/task.pb.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/constants.h"
 #include "game/ui/features/tasks/task_widgets.h"
 #include "game/ui/main/feature_places.h"
 

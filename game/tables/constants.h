@@ -1,5 +1,5 @@
-// Numbers and texts by name. Check who reads one before you change it: many ids name rows that no table has, and
-// battles keep their own numbers beside their code.
+// Numbers and texts by name, for battles, player data and server alike. Check who reads one before you change it: many
+// ids name rows that no table has.
 #pragma once
 
 #include <string_view>
