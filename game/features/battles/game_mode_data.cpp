@@ -120,6 +120,7 @@ void Forget() {
 }
 
 void SetMode(GameMode mode, int id) {
+  if (VekGame::BattleData()->HasResume) GiveUp();  // he was asked whether he goes on, and has closed the question
   VekGame::BattleData()->ClearResume(false);
   choose(mode, id, nullptr);
 }
