@@ -146,7 +146,8 @@ const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec
     const float aside = gap(its, own);
     // When going up, a neighbour that is barely higher comes last. The same holds for the other directions.
     const float sideways = std::abs(glm::dot(apart, across)), onwards = glm::dot(apart, way);
-    const float askew = aside > 0 && ahead <= 0 && sideways > onwards ? 2000.f : 0;
+    if (aside > 0 && sideways > 5 * onwards) continue;  // it lies beside, not that way
+    const float askew = aside > 0 && ahead <= 0 && sideways > 2 * onwards ? 2000.f : 0;
     const bool isStraight =
         holds(its, glm::dot(middle(from.area), across)) || holds(own, glm::dot(middle(one.area), across));
     // Targets that aren't straight ahead come later.
