@@ -48,8 +48,10 @@ need() {
     [[ $here == *$'\n'"$package installed"$'\n'* ]] || missing+=("$package")
   done
   [ ${#missing[@]} -gt 0 ] || return 0
-  if [ "$(id -u)" = 0 ]; then as=(); elif sudo -n true 2>/dev/null; then as=(sudo); else as=(false); fi
+  if [ "$(id -u)" = 0 ]; then as=(); elif sudo -n true 2>/dev/null || { [ -t 0 ] && sudo -v; }; then as=(sudo); else as=(false); fi
   if [ "${as[*]-}" = false ]; then
+    # All that the game will ever need, so that he is asked once and not again after the build.
+    missing=($(printf '%s\n' "${missing[@]}" "${letters[@]}" "${band[@]}" npm | sort -u))
     echo "Please install what is missing: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
     exit 1
   fi
