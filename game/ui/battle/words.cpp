@@ -87,7 +87,12 @@ Routine enter(int id, std::optional<std::string> how) {
     if (!isTrial) open(id);
     GameModeData::SetMode(isTrial ? GameMode::Challenge : GameMode::MainMission, id);
   }
-  if (how) GameModeData::Start().playerAttributes = plannedHero(planOf(id).quality, planOf(id).strength);
+  if (how) {
+    GameModeData::Start().playerAttributes = plannedHero(planOf(id).quality, planOf(id).strength);
+    if (GameModeData::Start().playerAttributes.MonsterDevourer) {
+      GameModeData::Start().killDropPlan = KillDropPlan::Create({}, 0, 50, 0, {});
+    }
+  }
   UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
   co_await until([] { return BattleManager::State() == BattleState::InGame; });
 }
