@@ -124,7 +124,7 @@ TEST(APieceOfEquipment, IsWornBeforeLevelsArePaidForThatItWouldTakeOver) {
     pass(30);
     EXPECT_FALSE(offersUpgrades());
     EXPECT_EQ(page.at(Details, "Root/Card/Lower/TakesOver").get<Text>()->get(),
-              "Your levels come along: wear it, and it's level 10!");
+              "Levels carry over: wear it and it's level 10!");
     const std::string promised = page.at(Details, "Root/Card/Details/Head/Change/Text").get<Text>()->get();
     const int before = attack();
     page.tap(page.at(Details, "Root/Card/Lower/Wear"));
