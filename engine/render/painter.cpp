@@ -98,7 +98,7 @@ uniform float _Radius, _RdiusScale[16];
 void main() {  // leaves that grow from two corners of the screen to the middle, and shrink the other way round
   vec2 tile = inside * vec2(9.0, 16.0);
   vec2 leaf = fract(tile) * 2.0 - 1.0, at = (floor(tile) + 0.5) / vec2(9.0, 16.0);
-  float late = min(length(at - vec2(0.0, 1.0)), length(at - vec2(1.0, 0.0))) / 0.7072;
+  float late = min(length(at - vec2(0.0, 1.0)), length(at - vec2(1.0, 0.0)));
   float grown = clamp((1.0 - abs(_Radius * 2.0 - 1.0)) * 2.0 - late, 0.0, 1.0) * 1.42;
   float reach = leaf.x * leaf.y < 0.0 ? length(leaf) : max(abs(leaf.x), abs(leaf.y));
   colour = reach < grown * _RdiusScale[int(clamp(tile.y, 0.0, 15.0))] ? texture(picture, place) * tint : vec4(0.0);
