@@ -134,10 +134,10 @@ class MainUIPageBattle : public MainUIPageBase {
     co_await endOfFrame();  // the layout of the columns is complete then
     using GameUtils::UI::SetFeaturePlace;
     for (const auto feature : {SystemType::LevelInvest, SystemType::FirstPayReward, SystemType::MonthCard}) {
-      SetFeaturePlace(feature, &LeftCtrl->object());
+      SetFeaturePlace(feature, LeftCtrl->centerNode);
     }
     for (const auto feature : {SystemType::Carnival7Days, SystemType::DailyPurchase, SystemType::Achievement}) {
-      SetFeaturePlace(feature, &RightCtrl->object());
+      SetFeaturePlace(feature, RightCtrl->centerNode);
     }
     SetFeaturePlace(SystemType::OfflineEarn, &offlineEarnings->object());
     SetFeaturePlace(SystemType::DailyMission, &DailyActiveChangeBtn->object());
