@@ -46,7 +46,7 @@ std::string DescribeSkill(const SkillInfo& skill, int before) {
     const auto effect = [](int id) { return std::to_string(effectOf(*CsvAssistant::GetSupplyCsv().GetRowByKey(id))); };
     const std::string text = language.GetLanguageByID(skill.DescId, "{0}"), now = effect(skill.Id);
     return Utils::FormatString(
-        text, before == 0 ? now : Utils::FormatString("{0} › {1}{2}", effect(idBefore), signIn(text), now));
+        text, before == 0 ? now : Utils::FormatString("{0}\u00a0›\u00a0{1}{2}", effect(idBefore), signIn(text), now));
   }
   const WeaponCsv& weapons = CsvAssistant::GetWeaponCsv();
   return skill.IsEvolved || before == 0 ? language.GetLanguageByID(skill.DescId)
