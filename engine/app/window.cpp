@@ -245,7 +245,7 @@ void hideWindow() {
 
 View viewIn(vec2 window) {
   const vec2 screen = started().screen;
-  const vec2 size = screen * std::min(window.x / screen.x, window.y / screen.y);
+  const vec2 size = glm::min(glm::ceil(screen * std::min(window.x / screen.x, window.y / screen.y)), window);
   return {(window - size) / 2.f, size};
 }
 
