@@ -164,9 +164,13 @@ void fill(Brush& brush, const Asset<Material>& material, Fill with) {
   Spans widths, heights;
   if ((with.mode == Mode::Sliced || with.mode == Mode::FilledSliced) && sprite.border != glm::ivec4(0)) {
     const auto room = [](float size, const Axis& axis) { return size / (axis.border[0] + axis.border[1]); };
-    const float scale = std::min({pixel, room(part.z, across), room(part.w, up)});  // if too small, all shrink
-    widths = sliced(across, part.x, part.z, scale);
-    heights = sliced(up, part.y, part.w, scale);
+    const float scale = std::min({pixel, room(area.z, across), room(area.w, up)});  // if too small, all shrink
+    // A small share keeps its round end, and the other one is cut.
+    const vec2 least = scale * vec2(across.border[0] + across.border[1], up.border[0] + up.border[1]);
+    const vec2 size = glm::max(vec2(part.z, part.w), least);
+    widths = sliced(across, with.from == Image::From::Right ? part.x + part.z - size.x : part.x, size.x, scale);
+    heights = sliced(up, with.from == Image::From::Top ? part.y + part.w - size.y : part.y, size.y, scale);
+    if (partly) cut(widths, part.x, part.x + part.z), cut(heights, part.y, part.y + part.w);
   } else if (with.mode == Mode::Tiled) {
     widths = tiled(across, area.x, area.z, pixel);
     heights = tiled(up, area.y, area.w, pixel);
