@@ -76,7 +76,7 @@ void MainDownCtrl::OnInit() {
 Routine MainDownCtrl::RecordPositions() {
   co_await endOfFrame();  // their layout is complete then
   for (int tab = 0; tab < Count(); ++tab) {
-    if (tab != BattleTab) GameUtils::UI::SetFeaturePlace(mainTabs[tab].feature, &Item(tab).object());
+    if (tab != BattleTab) GameUtils::UI::SetFeaturePlace(mainTabs[tab].feature, &Item(tab).Button->object());
   }
 }
 
