@@ -29,6 +29,7 @@ void Trail::late(float) {
 }
 
 void Trail::draw(Brush& brush) const {
+  constexpr float Dawn = 4;  // points over which it comes up: a bright end would be seen beside what it follows
   if (points_.size() < 2) return;
   brush.again();
   Colour tint = colour;
@@ -47,7 +48,7 @@ void Trail::draw(Brush& brush) const {
       const vec4 on(float(sprite.at.x) + float(sprite.size.x) * before, sprite.at.y,
                     float(sprite.size.x) * (share - before), sprite.size.y);
       Colour dimmed = tint;
-      dimmed.a *= 1 - share;
+      dimmed.a *= (1 - share) * std::min(float(i) / Dawn, 1.f);
       brush.quad(std::array{left, right, nextRight, nextLeft}, on, dimmed);
     }
     left = nextLeft, right = nextRight, before = share;
