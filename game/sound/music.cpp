@@ -33,7 +33,11 @@ void follow() {
   const int ids[] = {main, due.boss, due.present};
   for (const auto layer : {MusicPlayLayer::Main, MusicPlayLayer::Battle, MusicPlayLayer::Special}) {
     changes[size_t(layer)].stop();
-    changes[size_t(layer)] = start(change(layer, ids[size_t(layer)]));
+    const bool isBelow = due.present != Silence && layer != MusicPlayLayer::Special;
+    if (isBelow)
+      SoundManager::Instance().MusicFadeOut(layer, false);  // two pieces at once are none
+    else
+      changes[size_t(layer)] = start(change(layer, ids[size_t(layer)]));
   }
 }
 

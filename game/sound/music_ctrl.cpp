@@ -56,6 +56,7 @@ void MusicCtrl::MusicFadeIn(MusicPlayLayer layer) {
   if (!data) return;
   if (!data->m_source->playing()) {
     data->level = 0;
+    setVolume(*data);
     data->m_source->play();
   }
   data->fade = 1 / FadeDuration;

@@ -103,6 +103,8 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   }
   AddRewards(over);
   showing_.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
+  constexpr float fanfare = 7;  // seconds, by when only its echo is left
+  Music::Hush(fanfare);
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
 
@@ -172,6 +174,7 @@ bool GameOverUIResult::ShowBoss(const GameOverData& over) {
 
 void GameOverUIResult::Hide() {
   pause_.reset();
+  SoundManager::Instance().ClearAllSound();  // the fanfare of whoever leaves at once
   killTweens(ResultTweens);
 }
 

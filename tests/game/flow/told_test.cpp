@@ -301,8 +301,8 @@ TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
   const struct {
     bool online;
     std::string script;
-    const char* heard;
-  } starts[] = {{true, story + lesson + home + "battle 1\nwait 5\n", "1 101 1 101 "},
+    const char* heard;  // silence: below the fanfare
+  } starts[] = {{true, story + lesson + home + "battle 1\nwait 5\n", "1 101 silence 1 101 "},
                 {false, story + "until MainUIPanel\nwait 9\nbattle 1\nwait 5\n", "1 101 "}};
   for (const auto& way : starts) {
     SCOPED_TRACE(way.online ? "with a network" : "without one");
