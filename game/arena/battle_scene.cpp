@@ -38,7 +38,7 @@ namespace {
 
 constexpr int BoxFx = 1033, CircleFx = 1034, ArrivalFx = 1035, RingFx = 1038, SectorFx = 1039, LevelFx = 3201,
               BlowFx = 3202, EvolutionFx = 3208;
-constexpr int EvolutionSound = 3001, HurtSound = 3907, HeavyHurtSound = 3908;
+constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
 constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's position
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -84,7 +84,6 @@ struct BattleScene::Shown {
   void onEvolved(int) {
     if (!battle.isInGame()) return;  // relearned in a resumed battle
     wear({.id = EvolutionFx, .on = battle.player->PlayerGoIndex});
-    SoundManager::Instance().PlayUI(EvolutionSound);
   }
   // Shows and plays how much health was lost. Small losses count together if there are many in a row.
   void onDamaged(DamageSource, float damage) {

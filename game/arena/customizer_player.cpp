@@ -6,6 +6,7 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/util/math_vek.h"
+#include "game/sound/sound_manager.h"
 #include "game/tables/resources.h"
 #include "game/tables/weapon.h"
 
@@ -104,6 +105,8 @@ void MonoCustomizerPlayer::PreDead(const EventArgs&) {
 }
 
 void MonoCustomizerPlayer::Revive(const EventArgs&) {
+  constexpr int sound = 3806;  // of a find
+  SoundManager::Instance().PlayUI(sound);
   show(true);
   avatar->PlayRevive();
   avatar->SetMoving(movingSwitch_.IsOn);

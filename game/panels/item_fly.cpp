@@ -112,7 +112,8 @@ void ItemFlyCtrl::Fly(vec3 from, vec3 to, Delegate<> arrived) {
   nearby.x = std::clamp(nearby.x, Edge, toUi(screenSize()).x - Edge);
   object().setPosition(from);
   object().setScale(vec3(0));
-  SoundManager::Instance().PlayUI(Sound);
+  constexpr float softer = 0.5f;  // since several fly at once
+  SoundManager::Instance().PlayUI(Sound, softer);
   m_sequences.Get()
       .append(moveLocal(&object(), nearby, 0.4f).ease(Ease::Linear))
       .join(scaleTo(&object(), 1.3f, 0.4f))

@@ -1,5 +1,6 @@
 #include "game/ui/battle/lottery_ui_slot_train_item.h"
 
+#include "engine/app/frame.h"
 #include "game/panels/ui_assistant.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/battle/lottery_tweens.h"
@@ -60,7 +61,11 @@ void LotteryUISlotTrainItem::SelectNodeEnter(bool effects) {
     killTweens(Ref<Thing>(ImageSelect));
   }
   UIAssistant::SetAlpha(*ImageSelect, 1);
-  if (SoundIndex >= 0) SoundManager::Instance().PlayUI(FirstNote + SoundIndex);
+  static double last = 0;
+  constexpr double apart = 0.07;  // the lights run thirty steps a second, three at once: of their notes one hears some
+  if (SoundIndex < 0 || std::abs(now().realTime - last) < apart) return;
+  last = now().realTime;
+  SoundManager::Instance().PlayUI(FirstNote + SoundIndex);
 }
 
 void LotteryUISlotTrainItem::SelectNodeExit(bool effects) {
