@@ -9,8 +9,11 @@ namespace {
 
 AT_START(registerComponent<Source>("sound"));
 
+// Files are made with room for their peaks, and few sound at once: so all is as loud as in other games.
+constexpr float Loudness = 2;
+
 Gain gainOf(const Source& source) {
-  const float volume = source.mute ? 0 : std::max(source.volume, 0.f);
+  const float volume = source.mute ? 0 : Loudness * std::max(source.volume, 0.f);
   const Gain gain = source.placed ? heardFrom(source.object().worldPosition()) : Gain{};
   return {volume * gain.left, volume * gain.right};
 }
