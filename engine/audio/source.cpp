@@ -28,7 +28,7 @@ void Source::play() {
   stop();
   if (!sound || !isEnabled() || !object().active()) return;
   heard_ = sound;
-  voice_ = beginVoice(sound, priority, loop, gainOf(*this));
+  voice_ = beginVoice(sound, priority, loop, gainOf(*this), pitch);
 }
 
 void Source::pause() { holdVoice(voice_, true); }

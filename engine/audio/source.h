@@ -17,6 +17,7 @@ class Source : public Component {
  public:
   Asset<Sound> sound;
   float volume = 1;
+  float pitch = 1;     // at least 1; read when the sound begins
   int priority = 128;  // if there are too many sounds, the largest numbers are dropped first
   bool loop = false, mute = false;
   bool placed = false;  // placed in the arena: quieter with distance, and panned (ears.h)

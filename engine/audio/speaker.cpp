@@ -7,6 +7,7 @@
 
 #include <array>
 #include <atomic>
+#include <cmath>
 #include <span>
 
 #include "engine/app/run.h"
@@ -25,6 +26,8 @@ struct Channel {
   std::shared_ptr<const Sound> sound;  // kept while the mixer reads its samples …
   Mix_Chunk chunk;                     // … through this chunk
   std::unique_ptr<Tape> tape;          // of a long one, which plays over a silent chunk
+  float pitch = 1;
+  double at = 0;  // position in the samples, if the pitch isn't 1
   bool loop = false, held = false, waiting = false;
   bool stopped = true;  // true: silent, or fading out
   std::atomic<float> wanted[2];
@@ -43,12 +46,25 @@ std::span<float> floats(void* stream, int bytes) {
   return {static_cast<float*>(stream), size_t(bytes) / sizeof(float)};
 }
 
+void readHigher(Channel& channel, std::span<float> into) {
+  const std::vector<float>& all = channel.sound->samples.get();
+  for (size_t i = 0; i < into.size(); i += 2, channel.at += channel.pitch) {
+    const size_t from = 2 * size_t(channel.at);
+    const float part = float(channel.at - std::floor(channel.at));
+    for (size_t side : {0, 1})
+      into[i + side] = from + 3 < all.size() ? std::lerp(all[from + side], all[from + side + 2], part) : 0;
+  }
+}
+
 // level() and finish() run on the mixer's thread.
 void level(int, void* stream, int bytes, void* data) {
   Channel& channel = *static_cast<Channel*>(data);
   const float wanted[2] = {channel.wanted[0], channel.wanted[1]};
   const std::span<float> samples = floats(stream, bytes);
-  if (channel.tape) channel.tape->read(samples);
+  if (channel.tape)
+    channel.tape->read(samples);
+  else if (channel.pitch != 1)
+    readHigher(channel, samples);
   for (size_t i = 0; i < samples.size(); ++i) {
     float& now = channel.level[i % 2];
     now += (wanted[i % 2] - now) * Follow;
@@ -137,7 +153,7 @@ void close() {
   state = State::Unknown;
 }
 
-void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain) {
+void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain, float pitch) {
   if (!open()) return;
   stop(voice);
   current[voice] ^= 1;
@@ -145,6 +161,7 @@ void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain) {
   if (state == State::Open) Mix_HaltChannel(channelOf(voice));
   channel.tape = nullptr;
   channel.sound = std::move(sound);
+  channel.pitch = pitch, channel.at = 0;
   channel.loop = loop, channel.held = false, channel.waiting = channel.stopped = true;
   set(voice, gain);
   if (state == State::Open && isReady(*channel.sound)) begin(channelOf(voice));

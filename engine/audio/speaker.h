@@ -19,7 +19,8 @@ namespace speaker {
 
 constexpr int Voices = 48;
 
-void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain);  // replaces the voice's last sound
+// Replaces the voice's last sound. A short sound that doesn't loop can play at a higher pitch, and then ends earlier.
+void play(int voice, std::shared_ptr<const Sound> sound, bool loop, Gain gain, float pitch = 1);
 void set(int voice, Gain gain);
 void hold(int voice, bool held);
 void stop(int voice);

@@ -43,7 +43,7 @@ AT_START(fill(Step::Clock, count) && atEnd(endAll));
 
 }  // namespace
 
-Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain) {
+Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain, float pitch) {
   static Playing rounds = 0;
   Place& place = *std::min_element(places.begin(), places.end(), [](const Place& a, const Place& b) {
     if ((a.voice == 0) != (b.voice == 0)) return a.voice == 0;
@@ -51,7 +51,7 @@ Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, 
   });
   if (place.voice != 0 && place.priority < priority) return 0;
   place = {++rounds * places.size() + numberOf(place), priority, loop, false, sound->seconds};
-  if (!started().headless) speaker::play(numberOf(place), std::move(sound), loop, gain);
+  if (!started().headless) speaker::play(numberOf(place), std::move(sound), loop, gain, pitch);
   return place.voice;
 }
 

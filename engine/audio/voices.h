@@ -13,8 +13,9 @@ namespace engine {
 
 using Playing = uint64_t;  // identifies one playing of a sound, for ever; 0: none
 
-Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain);  // 0: it was dropped
-bool sounds(Playing voice);                                                                  // false while held
+// Returns 0 if the sound was dropped.
+Playing beginVoice(std::shared_ptr<const Sound> sound, int priority, bool loop, Gain gain, float pitch = 1);
+bool sounds(Playing voice);  // false while held
 void setGain(Playing voice, Gain gain);
 void holdVoice(Playing voice, bool held);
 void endVoice(Playing voice);

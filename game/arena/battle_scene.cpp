@@ -92,7 +92,7 @@ struct BattleScene::Shown {
     const float ache = battle.player->Ache;
     hero.Flash(std::min(0.4f + 8 * ache, 2.f));
     const int sound = ache < heavy ? HurtSound : HeavyHurtSound;
-    if (isDue(sound)) SoundManager::Instance().PlayUI(sound);
+    if (isDue(sound)) SoundManager::Instance().PlayUI(sound, 1, pitch);
     if (battle.player->LastBlow) point(*battle.player->LastBlow);
   }
   // Marks the hero's rim on the side that the blow came from. An ordinary monster also steps out of the crowd. Elites
@@ -125,9 +125,10 @@ struct BattleScene::Shown {
   }
   // Of sounds that come by the hundred, such as dying grumblers, only some are played, at irregular intervals.
   bool isDue(int sound) {
-    constexpr double apart = 0.1, more = 0.15;
+    constexpr double apart = 0.1, more = 0.15, again = 1;
     double& next = nextSounds[sound];
     if (battle.time() < next) return false;
+    pitch = battle.time() < next + again ? 1 + 0.12f * phaseOf(7 * soundsHeard) : 1;
     next = battle.time() + apart + more * phaseOf(++soundsHeard);
     return true;
   }
@@ -155,6 +156,7 @@ struct BattleScene::Shown {
   float blowAngle = 0;
   std::unordered_map<int, double> nextSounds;  // the time from which each may be heard again
   uint64_t soundsHeard = 0;
+  float pitch = 1;  // of the one that is due: what comes again and again is never twice the same
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};
@@ -306,10 +308,10 @@ void BattleScene::ShowFloatingText(vec2 at, int value, FloatingTextType type) {
 }
 
 void BattleScene::PlaySound(int id) {
-  if (shown_->isDue(id)) SoundManager::Instance().PlayUI(id);
+  if (shown_->isDue(id)) SoundManager::Instance().PlayUI(id, 1, shown_->pitch);
 }
 void BattleScene::PlaySoundAt(int id, vec2 at) {
-  if (shown_->isDue(id)) SoundManager::Instance().Play3D(id, {at.x, 0, at.y});
+  if (shown_->isDue(id)) SoundManager::Instance().Play3D(id, {at.x, 0, at.y}, 1, shown_->pitch);
 }
 
 void BattleScene::PlayBossMusic(bool on) { Music::Boss(on); }

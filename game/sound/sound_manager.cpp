@@ -33,19 +33,21 @@ const SoundRow* SoundManager::rowOf(int id, std::string_view asker) const {
   return row;
 }
 
-void SoundManager::PlayUI(int id, float volume) {
+void SoundManager::PlayUI(int id, float volume, float pitch) {
   const SoundRow* row = rowOf(id, "PlayUI");
   Source* source = row ? PlayClip(*row, volume) : nullptr;
   if (!source) return;
   source->placed = false;
+  source->pitch = pitch;
   source->play();
 }
 
-Object* SoundManager::Play3D(int id, vec3 position, float volume) {
+Object* SoundManager::Play3D(int id, vec3 position, float volume, float pitch) {
   const SoundRow* row = rowOf(id, "Play3D");
   Source* source = row ? PlayClip(*row, volume) : nullptr;
   if (!source) return nullptr;
   source->placed = true;
+  source->pitch = pitch;
   source->object().setWorldPosition(position);
   source->play();
   return &source->object();

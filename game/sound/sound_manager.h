@@ -12,10 +12,11 @@ namespace game {
 
 class SoundManager : public CMonoInstance<SoundManager>, public MusicCtrl {
  public:
-  void PlayUI(int id, float volume = 1);                    // 0: no sound
-  Object* Play3D(int id, vec3 position, float volume = 1);  // at that position; returns the playing object, or null
-  void ClearAllSound();                                     // stops all effects
-  void DeInit();                                            // also unloads their sounds
+  void PlayUI(int id, float volume = 1, float pitch = 1);  // 0: no sound
+  // Plays at that position. Returns the playing object, or null.
+  Object* Play3D(int id, vec3 position, float volume = 1, float pitch = 1);
+  void ClearAllSound();                                                 // stops all effects
+  void DeInit();                                                        // also unloads their sounds
   void SetAudioListenerEnable(bool enabled) { setListening(enabled); }  // false: all sounds continue silently
 
   // The player's settings, which are stored. Effects that are playing aren't affected.
