@@ -28,16 +28,16 @@ constexpr int MostResends = 3;
 constexpr uint16_t LoginId = 10101, PurchaseId = 10701, PurchaseQueryId = 10707;
 constexpr float TimeOutSeconds = 8, TimeOutSecondsLong = 25;
 
-Ask letterTo(const std::string& server, uint16_t id, const std::string& frame, const std::string& name) {
-  Ask letter{.method = "PUT", .address = server, .body = frame, .mostBytes = LongestFrame};
-  letter.timeout = id == PurchaseId || id == PurchaseQueryId ? TimeOutSecondsLong : TimeOutSeconds;
-  if (started().headless && started().patient) letter.timeout = 0;  // a repeatable run must not depend on the load
-  letter.headers = {{"VekVersion", std::to_string(NetworkGlobalDefine::HTTP_PROTO_VERSION)}, {"VekTime", "0"}};
-  if (!name.empty()) letter.headers.emplace_back("messageGuid", name);
-  letter.headers.emplace_back("VekCheck", signature(NetworkGlobalDefine::signingText(), frame));
-  letter.headers.emplace_back("VekType", std::to_string(id));
-  letter.headers.emplace_back("GAME_PLATFORM", "Android");
-  return letter;
+Ask requestTo(const std::string& server, uint16_t id, const std::string& frame, const std::string& name) {
+  Ask request{.method = "PUT", .address = server, .body = frame, .mostBytes = LongestFrame};
+  request.timeout = id == PurchaseId || id == PurchaseQueryId ? TimeOutSecondsLong : TimeOutSeconds;
+  if (started().headless && started().patient) request.timeout = 0;  // a repeatable run must not depend on the load
+  request.headers = {{"VekVersion", std::to_string(NetworkGlobalDefine::HTTP_PROTO_VERSION)}, {"VekTime", "0"}};
+  if (!name.empty()) request.headers.emplace_back("messageGuid", name);
+  request.headers.emplace_back("VekCheck", signature(NetworkGlobalDefine::signingText(), frame));
+  request.headers.emplace_back("VekType", std::to_string(id));
+  request.headers.emplace_back("GAME_PLATFORM", "Android");
+  return request;
 }
 
 std::unique_ptr<Message> errorAnswer(const Message& request, int32_t code) {
@@ -127,7 +127,7 @@ void DealWithErrorCode(uint16_t id, int32_t code) {
 
 }  // namespace
 
-struct HttpNetManager::Letter {
+struct HttpNetManager::GameRequest {
   std::shared_ptr<Message> message;
   Answered callback;
   bool ifForce = false;
@@ -161,15 +161,15 @@ void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered call
                                  const std::string& name) {
   if (!message) return GLog::LogError("NetworkManager == SendMessage message is null!!!");
   if (auto* envelope = commonParams(*message)) *envelope = NetworkManager::GetCommonParams();
-  const auto mail = std::make_shared<Letter>(Letter{message, std::move(callback), ifForce});
-  mail->frame = toFrame(*message);
+  const auto request = std::make_shared<GameRequest>(GameRequest{message, std::move(callback), ifForce});
+  request->frame = toFrame(*message);
   if (ifCache) {
-    cache().append(mail->frame, name);
-    mail->name = name;
-    waiting_[name] = mail;
+    cache().append(request->frame, name);
+    request->name = name;
+    waiting_[name] = request;
   }
   ++underWay_;
-  engine::start(deliver(mail));
+  engine::start(deliver(request));
 }
 
 void HttpNetManager::Keep(Message& message, const std::string& name) {
@@ -184,47 +184,47 @@ bool HttpNetManager::TrySyncAllCache() {
 }
 
 // Handles one request from start to end.
-Routine HttpNetManager::deliver(Mail mail) {
-  Letter& letter = *mail;
-  const bool isKept = !letter.name.empty();
-  if (letter.ifForce) letter.busy.emplace(NetDoingType::netdoing_http);
-  if (letter.ifForce || isKept) {
-    const auto free = [&] { return letter.done || !IfCacheSyncing; };
+Routine HttpNetManager::deliver(SharedRequest shared) {
+  GameRequest& request = *shared;
+  const bool isKept = !request.name.empty();
+  if (request.ifForce) request.busy.emplace(NetDoingType::netdoing_http);
+  if (request.ifForce || isKept) {
+    const auto free = [&] { return request.done || !IfCacheSyncing; };
     co_await until(free);
     const auto arrived = std::make_shared<bool>(NetworkManager::IsNetConnect());
-    if (*arrived && !letter.done && !cache().names().empty()) {
-      const Run sending = engine::start(sendKept(arrived, std::to_string(GetMessageId(*letter.message))));
+    if (*arrived && !request.done && !cache().names().empty()) {
+      const Run sending = engine::start(sendKept(arrived, std::to_string(GetMessageId(*request.message))));
       co_await done(sending);
     }
-    if (!letter.done && (isKept || !*arrived)) {
-      letter.answer = errorAnswer(*letter.message, NotConnect);
-      letter.done = true;
+    if (!request.done && (isKept || !*arrived)) {
+      request.answer = errorAnswer(*request.message, NotConnect);
+      request.done = true;
     }
-    waiting_.erase(letter.name);
+    waiting_.erase(request.name);
   }
-  if (!letter.done) {
-    const Run asking = engine::start(exchange(mail));
+  if (!request.done) {
+    const Run asking = engine::start(exchange(shared));
     co_await done(asking);
   }
   --underWay_;
-  finish(letter);
+  finish(request);
 }
 
 // Repeats the request until its answer is final.
-Routine HttpNetManager::exchange(Mail mail) {
-  Letter& letter = *mail;
-  const uint16_t id = GetMessageId(*letter.message);
-  letter.signedOut = false;
+Routine HttpNetManager::exchange(SharedRequest shared) {
+  GameRequest& request = *shared;
+  const uint16_t id = GetMessageId(*request.message);
+  request.signedOut = false;
   for (int left = MostResends;; --left) {
-    const Request web = ask(letterTo(NetworkGlobalDefine::HTTP_SERVER_URL(), id, letter.frame, letter.name));
+    const Request web = ask(requestTo(NetworkGlobalDefine::HTTP_SERVER_URL(), id, request.frame, request.name));
     co_await done(web);
     // The server may have acted anyway. It recognises the repeated frame, and answers again.
     if (left == MostResends && web.outcome() == Outcome::NoConnection && NetworkManager::IsNetConnect()) continue;
-    letter.answer = letter.isAnothers() ? errorAnswer(*letter.message, NotConnect) : read(web, *letter.message);
-    const int32_t result = code(*letter.answer);
+    request.answer = request.isAnothers() ? errorAnswer(*request.message, NotConnect) : read(web, *request.message);
+    const int32_t result = code(*request.answer);
     if (left == 0) co_return;
     // A server that has restored yesterday's copy doesn't know the login any more. Stored requests must still reach it.
-    const bool isForgotten = result == LoginFail && !letter.name.empty();
+    const bool isForgotten = result == LoginFail && !request.name.empty();
     if ((result == AccessTokenError || isForgotten) && id != LoginId) {
       GLog::LogError("HttpNetManager.SendMessage sendcode:{0} receivecode:{1} start ", id, result);
       const auto loggedIn = std::make_shared<std::optional<bool>>();
@@ -232,16 +232,16 @@ Routine HttpNetManager::exchange(Mail mail) {
           {.loggedIn = [=](const auto&) { *loggedIn = true; }, .failed = [=](int) { *loggedIn = false; }});
       const auto answered = [&] { return loggedIn->has_value(); };
       co_await until(answered);
-      letter.signedOut = !**loggedIn;
-      if (letter.signedOut || letter.isAnothers()) co_return;
-      if (auto* who = commonParams(*letter.message)) {
+      request.signedOut = !**loggedIn;
+      if (request.signedOut || request.isAnothers()) co_return;
+      if (auto* who = commonParams(*request.message)) {
         who->set_accesstoken(NetworkManager::GetCommonParams().accesstoken());
-        letter.frame = toFrame(*letter.message);
+        request.frame = toFrame(*request.message);
       }
-    } else if (result == OutOfOrder && commonParams(*letter.message)) {
+    } else if (result == OutOfOrder && commonParams(*request.message)) {
       GLog::LogError("HttpNetManager.SendWebRequest id:{0} code == 100", id);
-      commonParams(*letter.message)->set_transid(VekGame::User()->AccountInfo.TransId + 1);
-      letter.frame = toFrame(*letter.message);
+      commonParams(*request.message)->set_transid(VekGame::User()->AccountInfo.TransId + 1);
+      request.frame = toFrame(*request.message);
     } else {
       co_return;
     }
@@ -260,18 +260,18 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
   while (!cache().names().empty()) {
     const std::string name = cache().names().front(), account = cache().account();
     const auto waits = waiting_.find(name);
-    const Mail mail = waits == waiting_.end() ? readKept(name) : waits->second;
-    if (!mail) {
+    const SharedRequest request = waits == waiting_.end() ? readKept(name) : waits->second;
+    if (!request) {
       GLog::LogError("NetworkManager == SyncCachedRequest can't find content by key:{0}", name);
       cache().remove(name);
       continue;
     }
-    const Run asking = engine::start(exchange(mail));
+    const Run asking = engine::start(exchange(request));
     co_await done(asking);
     if (cache().account() != account) continue;  // another player has signed in; that player's requests come next
-    const int32_t result = code(*mail->answer);
+    const int32_t result = code(*request->answer);
     GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
-    if (staysKept(result) || mail->signedOut) {
+    if (staysKept(result) || request->signedOut) {
       GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Fail All as Code is [{1}]", name, result);
       co_return;
     }
@@ -281,30 +281,30 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
     }
     cache().remove(name);
     guarded([&] { audience().settled(name); });
-    mail->done = true;
+    request->done = true;
   }
   *all = true;
 }
 
-HttpNetManager::Mail HttpNetManager::readKept(const std::string& name) {
+HttpNetManager::SharedRequest HttpNetManager::readKept(const std::string& name) {
   const auto bytes = cache().frame(name);
   const auto frame = bytes ? splitFrame(*bytes) : std::nullopt;
   const std::shared_ptr<Message> message = frame ? PackageFactory::CreateMessage(frame->id) : nullptr;
   if (!message || !message->ParseFromString(std::string(frame->body))) return nullptr;
   // A server that has restored yesterday's copy may not know the old login, so use the current one.
   if (auto* who = commonParams(*message)) who->set_accesstoken(NetworkManager::GetCommonParams().accesstoken());
-  return std::make_shared<Letter>(Letter{.message = message, .name = name, .frame = toFrame(*message)});
+  return std::make_shared<GameRequest>(GameRequest{.message = message, .name = name, .frame = toFrame(*message)});
 }
 
-void HttpNetManager::finish(Letter& letter) {
-  const int32_t result = code(*letter.answer);
-  const uint16_t id = GetMessageId(*letter.message);
-  if (letter.callback) guarded([&] { letter.callback(*letter.answer); });
-  if (const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(letter.answer.get()))
+void HttpNetManager::finish(GameRequest& request) {
+  const int32_t result = code(*request.answer);
+  const uint16_t id = GetMessageId(*request.message);
+  if (request.callback) guarded([&] { request.callback(*request.answer); });
+  if (const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(request.answer.get()))
     DealWithErrorMsg(id, *error);
-  if (!letter.ifForce) return;
+  if (!request.ifForce) return;
   if (result != Success) DealWithErrorCode(id, result);
-  letter.busy.reset();
+  request.busy.reset();
 }
 
 void HttpNetManager::LogCachedQueue() {

@@ -42,20 +42,20 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
   void Reset(int moduleType) override;
 
  private:
-  struct Letter;
-  using Mail = std::shared_ptr<Letter>;
+  struct GameRequest;
+  using SharedRequest = std::shared_ptr<GameRequest>;
 
-  Routine deliver(Mail mail);
-  Routine exchange(Mail mail);
+  Routine deliver(SharedRequest shared);
+  Routine exchange(SharedRequest shared);
   Routine sendKept(std::shared_ptr<bool> all, std::string why);
   RequestCache& cache();  // of the player who is signed in
-  Mail readKept(const std::string& name);
-  void finish(Letter& letter);
+  SharedRequest readKept(const std::string& name);
+  void finish(GameRequest& request);
 
-  RequestCache kept_;                    // only use it through cache(), which switches to the current player
-  std::map<std::string, Mail> waiting_;  // stored requests whose senders still wait, by name
-  int underWay_ = 0;                     // requests without an answer
-  bool IfCacheSyncing = false;           // stored requests are being sent
+  RequestCache kept_;                             // only use it through cache(), which switches to the current player
+  std::map<std::string, SharedRequest> waiting_;  // stored requests whose senders still wait, by name
+  int underWay_ = 0;                              // requests without an answer
+  bool IfCacheSyncing = false;                    // stored requests are being sent
 };
 
 }  // namespace game
