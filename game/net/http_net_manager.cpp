@@ -86,7 +86,6 @@ bool staysKept(int32_t code) {
 }
 
 void notify(NotificationKind kind, const std::string& message) {
-  if (!UIManager::IsBuilt(WindowID::NotificationBoard)) return;
   UIManager::Instance().OpenUI(WindowID::NotificationBoard, NotificationBoardData{kind, message});
 }
 

@@ -17,7 +17,7 @@ Routine openPurchaseDiamond(float seconds, std::function<void()> onClose) {
   const LanguageManager& language = LanguageManager::Instance();
   const auto go = [] {
     if (uiNeighbours().isInBattle()) {
-      if (UIManager::IsBuilt(WindowID::ShopPop)) UIManager::Instance().OpenUI(WindowID::ShopPop);
+      UIManager::Instance().OpenUI(WindowID::ShopPop);
     } else {
       EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel");
     }

@@ -94,18 +94,9 @@ bool UIManager::Open(WindowID id, PanelData data) {
   return true;
 }
 
-static Asset<Template> layoutOf(const PanelUIRow& row) {
-  const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(row.ResourceId);
-  return resource ? ResourceManager::Load<Template>(resource->Path) : nullptr;
-}
-
-bool UIManager::IsBuilt(WindowID id) {
-  const PanelUIRow* row = rowOf(id);
-  return row && layoutOf(*row);
-}
-
 UIBase* UIManager::Create(const PanelUIRow& row) {
-  const Asset<Template> layout = layoutOf(row);
+  const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(row.ResourceId);
+  const auto layout = resource ? ResourceManager::Load<Template>(resource->Path) : nullptr;
   Canvas* canvas = layout ? UIResourceCreator::CreateCanvas() : nullptr;
   if (!canvas) {
     GLog::LogError("资源路径错误：{0}", row.ResourceId);

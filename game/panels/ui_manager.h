@@ -36,7 +36,6 @@ struct PopRequest {  // a pop-up in the queue
 
 class UIManager : public SingleClass<UIManager> {
  public:
-  static bool IsBuilt(WindowID id);               // if false, no button may lead to it
   bool OpenUI(WindowID id, PanelData data = {});  // false, and logged, if it is open or can't be opened
   bool CloseUI(WindowID id);                      // false if it wasn't open
   UIBase* TryGetUI(WindowID id) const;            // null if it isn't open

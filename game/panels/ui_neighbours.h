@@ -21,9 +21,6 @@ namespace game {
 struct UINeighbours {
   std::function<void(WindowID window, bool open)> tellGuide = [](WindowID, bool) {};  // informs the tutorial
 
-  // Features that unlock step by step. One that isn't built yet is neither announced nor taught.
-  std::function<bool(SystemType feature)> isFeatureBuilt = [](SystemType) { return true; };
-
   std::function<vec3()> mainTop = [] { return vec3(0); };  // the upper edge of the main screen's pages
   std::function<vec3()> mainBottom = [] { return vec3(0); };
 

@@ -84,9 +84,8 @@ bool CheckCondition(const GuideCondition& condition) {
   switch (condition.Kind) {
     case GuideConditionKind::GuideOver:
       return condition.GetInt(1, number) && manager().IsGuideOver(number);
-    case GuideConditionKind::FunctionOpen:  // a feature that isn't built yet is taught later
-      return condition.GetInt(1, number) && SystemUnlock::Instance().IsServerUnlocked(SystemType(number)) &&
-             uiNeighbours().isFeatureBuilt(SystemType(number));
+    case GuideConditionKind::FunctionOpen:
+      return condition.GetInt(1, number) && SystemUnlock::Instance().IsServerUnlocked(SystemType(number));
     case GuideConditionKind::HaveNoBattle:
       return !VekGame::BattleData()->CanResume();
     case GuideConditionKind::OnlyMainPanel:

@@ -4,7 +4,6 @@
 #include "game/features/guide/system_unlock.h"
 #include "game/framework/services.h"
 #include "game/net/audience.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/storage/json_text.h"
 #include "game/tables/panel.h"
 
@@ -49,7 +48,7 @@ void SystemUnlockManager::CheckAllUnlocks() {
     const auto type = SystemType(row.id);
     UnlockState& state = info.UnlockStateDic[row.id];
     if (state != UnlockState::eLocked || SystemUnlock::Instance().IsServerUnlocked(type)) continue;
-    if (SystemUnlock::Instance().IsUnlock(type) && uiNeighbours().isFeatureBuilt(type)) state = UnlockState::eUnlocking;
+    if (SystemUnlock::Instance().IsUnlock(type)) state = UnlockState::eUnlocking;
   }
 }
 

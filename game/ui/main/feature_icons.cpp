@@ -17,9 +17,7 @@
 #include "game/net/requests.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/protocol/shop.pb.h"
-#include "game/ui/main/feature_places.h"
 #include "game/ui/main/main_page.h"
 #include "game/ui/main/red_dots.h"
 
@@ -172,26 +170,12 @@ const IconFeature features[] = {
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };
 
-constexpr std::pair<SystemType, WindowID> withoutIcon[] = {{SystemType::MissionBox, WindowID::MissionBoxPanel},
-                                                           {SystemType::DailyMission, WindowID::DailyMissionPanel}};
-
-bool isFeatureBuilt(SystemType feature) {
-  feature = GameUtils::UI::GetFeatureHost(feature);
-  const auto tab = std::ranges::find(mainTabs, feature, &MainTab::feature);
-  if (tab != std::end(mainTabs)) return tab->IsBuilt();
-  const auto icon = std::ranges::find(features, feature, &IconFeature::feature);
-  if (icon != std::end(features)) return UIManager::IsBuilt(icon->window);
-  const auto other = std::ranges::find(withoutIcon, feature, &std::pair<SystemType, WindowID>::first);
-  return other == std::end(withoutIcon) || UIManager::IsBuilt(other->second);
-}
-
 bool isOffered(const IconFeature& icon) {
   const bool isOpen = icon.feature == SystemType::None || neighbours().isUnlocked(icon.feature);
-  return isOpen && icon.isOffered() && UIManager::IsBuilt(icon.window);
+  return isOpen && icon.isOffered();
 }
 
 AT_START(registerComponent<MainUIFeatureIcon>("MainUIFeatureIcon"));
-AT_START(uiNeighbours().isFeatureBuilt = isFeatureBuilt);
 
 }  // namespace
 

@@ -1,5 +1,5 @@
 // The icons at the sides of the home page. They differ in their rows in feature_icons.cpp: when an icon is visible,
-// when it has a dot, and what it opens. An icon is hidden if its panel isn't built.
+// when it has a dot, and what it opens.
 #pragma once
 
 #include "game/data/neighbours.h"

@@ -53,7 +53,6 @@ std::optional<Advice> adviceTo(const Growth& growth) {
     case Growth::Upgrade:
       return Advice{"Tab_Gear_On", GetLanguage(2958), [] { goTo(Gear); }};
     case Growth::Merge:
-      if (!IsMergingBuilt()) return std::nullopt;
       return Advice{"Tab_Gear_On", GetLanguage(2961), [] {
                       goTo(Gear);
                       UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel);

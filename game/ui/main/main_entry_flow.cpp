@@ -42,10 +42,9 @@ Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
 }
 
-// Queues a pop-up and waits for it, if it is built. Its news only counts as told when it opens, so nothing gets lost if
+// Queues a pop-up and waits for it. Its news only counts as told when it opens, so nothing gets lost if
 // the player leaves before.
 void pop(EntryWaitSlot slot, WindowID window, PanelData data = {}, std::function<void(const PopRequest&)> onOpen = {}) {
-  if (!UIManager::IsBuilt(window)) return;
   AddWaiting(slot, 1);
   UIManager::Instance().TryOpenPopDelay(
       {.WindowId = window, .Data = std::move(data), .OnOpen = std::move(onOpen), .OnDropped = [slot] {
@@ -116,8 +115,7 @@ void showLoginActivities() {
 }
 
 bool openNotice(NotificationKind kind) {
-  return UIManager::IsBuilt(WindowID::NotificationBoard) &&
-         UIManager::Instance().OpenUI(WindowID::NotificationBoard,
+  return UIManager::Instance().OpenUI(WindowID::NotificationBoard,
                                       NotificationBoardData{kind, RemoteConfigLoader::Config().upgradeURI});
 }
 
@@ -143,8 +141,7 @@ Routine EntryRoutine(bool tellStory) {
   TryShowBattleResume();
   co_await closed(EntryWaitSlot::BattleResume);
   const bool isBack = std::exchange(hasLeft, false);
-  if (isBack && !errand && GameModeData::Start().mode == GameMode::Daily &&
-      UIManager::IsBuilt(WindowID::DailyMissionPanel)) {
+  if (isBack && !errand && GameModeData::Start().mode == GameMode::Daily) {
     UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
   }
   celebrateLevels();

@@ -1,12 +1,9 @@
 #include "game/ui/main/main_page.h"
 
-#include "engine/scene/template.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/framework/game_tools.h"
-#include "game/localisation/language_manager.h"
-#include "game/resources/resource_manager.h"
 
 namespace game {
 
@@ -15,12 +12,6 @@ const MainTab mainTabs[] = {{"PageShop", "MainUIBottomButtonShop", SystemType::P
                             {"PageBattle", "MainUIBottomButtonBattle", SystemType::None},
                             {"PageChallenge", "MainUIBottomButtonChallenge", SystemType::Page_Challenge},
                             {"PageTalent", "MainUIBottomButtonTalent", SystemType::Page_Talent}};
-
-bool MainTab::IsBuilt() const { return ResourceManager::Load<Template>(Layout()) != nullptr; }
-
-std::string MainTab::LockText() const { return IsBuilt() ? neighbours().lockText(feature) : say("WaitForNew_Title"); }
-
-bool IsMergingBuilt() { return ResourceManager::Load<Template>("UI/Panel/EquipCombineUIPanel") != nullptr; }
 
 // ---- pages
 

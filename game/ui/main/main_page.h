@@ -2,7 +2,7 @@
 //
 //   struct MainUIPageEquip : MainUIPageBase { … };       on the root of content/layout/UI/MainUI/PageEquip.xml
 //
-// A tab is available once its feature is unlocked and its page is built, so players never see an empty page.
+// A tab is available once its feature is unlocked.
 #pragma once
 
 #include "engine/anim/clips.h"
@@ -15,13 +15,10 @@ struct MainTab {
   const char *page, *label;  // the page's layout in UI/MainUI, and the key of its name
   SystemType feature;        // None: always unlocked
   std::string Layout() const { return std::string("UI/MainUI/") + page; }
-  bool IsBuilt() const;
-  bool IsOpen() const { return feature == SystemType::None || (neighbours().isUnlocked(feature) && IsBuilt()); }
-  std::string LockText() const;  // how to unlock it, or that it isn't built yet
+  bool IsOpen() const { return feature == SystemType::None || neighbours().isUnlocked(feature); }
+  std::string LockText() const { return neighbours().lockText(feature); }  // how to unlock it
 };
 extern const MainTab mainTabs[5];  // in the order of MainPageIndex
-
-bool IsMergingBuilt();  // whether the panel for merging equipment is built; if not, no button or badge leads there
 
 class MainUIPageBase : public Component {
  public:
@@ -59,7 +56,7 @@ class MainPageTab {  // a tab button with its page
   void SetShown(bool show);
 
   int index;
-  Ref<MainUIPageBase> page;  // null: not built
+  Ref<MainUIPageBase> page;
   Ref<Rect> buttonRect;
   Ref<Clips> buttonAnimation;
   bool shown = false;

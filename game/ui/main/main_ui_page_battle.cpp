@@ -28,10 +28,8 @@ namespace {
 constexpr int heardByPage[] = {EventType::MainUIIcon_Refresh, EventType::MainMail_Update, EventType::UIMainRefresh,
                                EventType::UIMainRefreshMode, EventType::DailyChapterTipRedNodeRefresh};
 
-// Makes a button open a window, if the window is built.
 void leadTo(WindowID window, ButtonCtrl& button) {
   button.onClick = Delegate<>::with(&button, [window] { UIManager::Instance().OpenUI(window); });
-  button.object().setActive(UIManager::IsBuilt(window));
 }
 
 class MainUIPageBattle : public MainUIPageBase {
@@ -120,8 +118,7 @@ class MainUIPageBattle : public MainUIPageBase {
     }
     GuideManager::Instance().PointAt("MainUIOfflineButton",
                                      offlineEarnings->IsShow() ? &offlineEarnings->object() : nullptr);
-    const bool hasDaily =
-        UIManager::IsBuilt(WindowID::DailyMissionPanel) && neighbours().isUnlocked(SystemType::DailyMission);
+    const bool hasDaily = neighbours().isUnlocked(SystemType::DailyMission);
     GameTools::SetActiveSafe(&DailyActiveChangeBtn->object(), hasDaily);
     GuideManager::Instance().PointAt("DailyMissionUnlock", hasDaily ? &DailyActiveChangeBtn->object() : nullptr);
   }

@@ -57,7 +57,7 @@ void MainUIPanel::OnInit() {
   for (int i = 0; i < mDownCtrl->Count(); ++i) {
     const MainTab& tab = mainTabs[i];
     Object& parent = m_pageParent->object();
-    auto* page = tab.IsBuilt() ? UIResourceCreator::Create<MainUIPageBase>(tab.Layout(), &parent) : nullptr;
+    auto* page = UIResourceCreator::Create<MainUIPageBase>(tab.Layout(), &parent);
     if (page) page->Init();
     tabs_.emplace_back(i, mDownCtrl->Item(i).object(), page);
     mDownCtrl->Item(i).Button->onClick = Delegate<>::with(this, [this, i] { OnTabClick(i); });

@@ -9,7 +9,6 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -43,7 +42,7 @@ class JumpCellCtrl : public Component {
   void Init(int jumpType, std::function<void()> leave) {
     type = jumpType;
     const auto source = std::ranges::find(sources, type, &FoundAt::type);
-    const bool leads = source != std::end(sources) && uiNeighbours().isFeatureBuilt(source->feature);
+    const bool leads = source != std::end(sources);
     JumpBtn->object().setActive(leads);
     if (!leads) return;
     JumpBtn->onClick = Delegate<>::with(this, [source, leave = std::move(leave)] {

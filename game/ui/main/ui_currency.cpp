@@ -120,7 +120,6 @@ class UICurrency : public UIBase {
     const bool isShopOpen = mainTabs[int(MainPageIndex::eShop)].IsOpen();
     leads(*Button_Gold, isShopOpen);
     leads(*Button_Diamond, isShopOpen && hasStore());  // diamonds are only sold for money
-    leads(*Button_Power, UIManager::IsBuilt(WindowID::PowerBuyPanel));
   }
 
   void GoToShop(std::string section) {
@@ -156,11 +155,8 @@ class UICurrency : public UIBase {
     const float percent = needed > 0 ? float(exp) / float(needed) : 0;
     if (shown >= user().MaxLevel) return mLevelCtrl->SetLevel(shown, 1);
     if (atOnce) return mLevelCtrl->SetLevel(std::max(mLevelCtrl->Level(), 1), percent);
-    mLevelCtrl->UpdateToLevel(shown, percent, {}, [](int reached) {
-      if (UIManager::IsBuilt(WindowID::ExpLevelUpUIPanel)) {
-        UIManager::Instance().OpenUI(WindowID::ExpLevelUpUIPanel, reached);
-      }
-    });
+    mLevelCtrl->UpdateToLevel(shown, percent, {},
+                              [](int reached) { UIManager::Instance().OpenUI(WindowID::ExpLevelUpUIPanel, reached); });
   }
 
   void OnEvent(const Event& event) {

@@ -69,7 +69,6 @@ class MainUIPageEquip : public MainUIPageBase {
     ButtonUpgradeAll->onClick = Delegate<>::to<&MainUIPageEquip::UpgradeAll>(this);
     ButtonCombine->onClick =
         Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel); });
-    ButtonCombine->object().parent()->setActive(IsMergingBuilt());
     CombineRedCtrl->SetType(RedNodeType::eWarning);
     patterns_ = &LocalSceneObjectPool::Create(object());
     patterns_->CreateCache<RewardItemCtrl>(CopyItem->object());

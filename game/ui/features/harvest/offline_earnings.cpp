@@ -239,8 +239,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   }
 
   void ShowQuick() {
-    m_quickNode->setActive(neighbours().isUnlocked(SystemType::QuickOffineEarns) &&
-                           UIManager::IsBuilt(WindowID::QuickEarningsUIPanel));
+    m_quickNode->setActive(neighbours().isUnlocked(SystemType::QuickOffineEarns));
     QuickEarningsRedCtrl->SetValue(AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings));
     Button_QuickEarnings->SetEnable(harvest().HasQuickLeft() || harvest().CanQuickByAd());
   }

@@ -47,9 +47,8 @@ class KnapsackPanelCtrl : public UIBase {
     cell->RedNodeCtrl->SetType(RedNodeType::eWarning);
     cell->RedNodeCtrl->SetValue(isChoice);
     cell->OnClickAction = Delegate<RewardItemCtrl&>::with(this, [=](RewardItemCtrl& tapped) {
-      constexpr WindowID Choice = WindowID::GiftPackSelectRewardUIPanel;
-      isChoice&& UIManager::IsBuilt(Choice) ? void(UIManager::Instance().OpenUI(Choice, item))
-                                            : CommonPropsInfoManager::ShowReward(tapped);
+      isChoice ? void(UIManager::Instance().OpenUI(WindowID::GiftPackSelectRewardUIPanel, item))
+               : CommonPropsInfoManager::ShowReward(tapped);
     });
   }
 

@@ -106,7 +106,7 @@ void JumpFrom(UIBase& panel, const TaskJump& target) {
   } else {
     bus.PushEvent(EventType::UIMain_JumpToIndex, int(target.Tab));
   }
-  if (UIManager::IsBuilt(target.Window)) UIManager::Instance().OpenUI(target.Window);
+  if (target.Window != WindowID::Invalid) UIManager::Instance().OpenUI(target.Window);
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 // Features that open with progress, and how the player hears of them.
 #include "game/features/guide/system_unlock.h"
 #include "game/features/guide/system_unlock_manager.h"
-#include "game/panels/ui_neighbours.h"
 #include "tests/game/net/client.h"
 
 using namespace game;
@@ -29,7 +28,7 @@ TEST(AFeature, UnlocksByItsRule) {
   }
 }
 
-TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
+TEST(AFeature, IsUnlockedWithAWordOrWithout) {
   Client client;
   client.login();
   const auto announced = [] {
@@ -37,14 +36,12 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
     for (const SystemType type : SystemUnlockManager::Instance().ShowUnlocks()) all += std::to_string(int(type)) + " ";
     return all;
   };
-  const auto isBuilt =
-      std::exchange(uiNeighbours().isFeatureBuilt, [](SystemType type) { return type != SystemType::OfflineEarn; });
   const auto recorded = [](SystemType type) { return SystemUnlock::Instance().IsServerUnlocked(type); };
   EXPECT_EQ(announced(), "") << "he has just begun";
   EXPECT_EQ(neighbours().lockText(SystemType::Page_Talent), "Play chapter 1 to open Talents");
 
   client->MissionInfo.SetCurChapter(3);
-  EXPECT_EQ(announced(), "2 3 6 ");
+  EXPECT_EQ(announced(), "2 3 6 7 ");
   client.settle();
   EXPECT_EQ(announced(), "");
   EXPECT_TRUE(recorded(SystemType::QuickOffineEarns)) << "without a word";
@@ -56,8 +53,5 @@ TEST(AFeature, IsUnlockedWithAWordOrWithoutAndOnlyOnceItIsBuilt) {
 
   client.login();  // the others got lost on the way
   client->MissionInfo.SetCurChapter(3);
-  EXPECT_EQ(announced(), "3 6 ");
-  uiNeighbours().isFeatureBuilt = [](SystemType) { return true; };
-  EXPECT_EQ(announced(), "7 ") << "it has come";
-  uiNeighbours().isFeatureBuilt = isBuilt;
+  EXPECT_EQ(announced(), "3 6 7 ");
 }
