@@ -22,7 +22,7 @@ class FloatingTextManager {
   void CreateFloatingText(vec2 position, int value, FloatingTextType type);  // none when all are in use
   void SetDefaultDamageNumber(int usualHit) { _defaultDamageNumber = usualHit; }
   Colour GetDamageRankColor(int damage) const;
-  Colour GetFloatingTextColor(int damage) const;  // the same in three steps, without the table; unused at present
+  Colour GetFloatingTextColor(int damage) const;  // the same in three steps, without the table; unused
 
   void step(float dt);
   void draw(vec2 middle, vec2 half, vec2 hero);  // keeps clear of the hero

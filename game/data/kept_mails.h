@@ -53,7 +53,7 @@ std::optional<MailData> LoadMail(std::string_view id);
 // Returns the kept mails that are valid now. `ids` receives the ids of all that can be read.
 std::vector<MailData> GetLocalMails(std::vector<std::string>* ids = nullptr);
 
-// Nothing uses these yet: after asking the server for its list, the game replaces everything that was kept by it.
+// Unused: after asking the server for its list, the game replaces everything that was kept by it.
 void MarkMailRewardReceived(MailData& mail);
 
 // Removes mails that the server no longer lists, and those that are read and claimed. Returns whether it removed any;

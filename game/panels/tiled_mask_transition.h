@@ -6,7 +6,7 @@
 
 namespace game {
 
-class TiledMaskTransition : public Component {  // two such images, one after the other; not used yet
+class TiledMaskTransition : public Component {  // two such images, one after the other; the game uses one
  public:
   static void describe(Fields<TiledMaskTransition>& f);
   void ShowTransition();  // takes 0.8 s, like the other one in real time

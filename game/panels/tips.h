@@ -47,7 +47,7 @@ class TipsManager {
   Ref<Canvas> TipsCanvas;
 };
 
-// A name and a description in two lines, shown for three seconds of game time. Not used yet.
+// A name and a description in two lines, shown for three seconds of game time. Unused.
 class TipsCtrl : public Component {
  public:
   static void describe(Fields<TipsCtrl>& f);

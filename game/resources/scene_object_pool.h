@@ -1,6 +1,5 @@
-// Not used yet: pages take their rows from a LocalSceneObjectPool.
-//
-// Objects to borrow: copies of a layout, by its path, or of an object that is registered under a name.
+// Objects to borrow: copies of a layout, by its path, or of an object that is registered under a name. The game's pages
+// take their rows from a LocalSceneObjectPool instead.
 //
 //   Object* ring = SceneObjectPool::Instantiate("Game/UI/Ring");      active, at the root of the scene
 //   SceneObjectPool::Release(*ring);                                  waits below "SceneObjectPool"

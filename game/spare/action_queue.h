@@ -1,6 +1,5 @@
-// Not used yet: the game uses a Routine for anything that waits (engine/app/routine.h).
-//
-// Runs steps one after the other: wait a second, then call this, then do those two side by side.
+// Runs steps one after the other: wait a second, then call this, then do those two side by side. For anything that
+// waits, the game uses a Routine instead (engine/app/routine.h).
 //
 //   queue.Init(true);                                          // true: continues while the game is paused
 //   queue.AddActionWaitDelegate(1, [this] { open(); });

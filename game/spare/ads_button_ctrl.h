@@ -1,5 +1,5 @@
-// Not used yet: buttons in panels ask AdsPlatformHelper, which knows the daily limits, and AdsButtonUtil greys them.
-// This is a separate button for watching an advert.
+// A separate button for watching an advert. The game's panels use their own buttons instead: AdsPlatformHelper knows
+// the daily limits, and AdsButtonUtil greys the buttons.
 #pragma once
 
 #include "game/data/kept_offers.h"

@@ -1,6 +1,5 @@
-// Not used yet: panels and battles use SoundManager, which is separate from this.
-//
-// Plays sounds and returns a component to control them. The player sets their volume in percent.
+// Plays sounds and returns a component to control them. The player sets their volume in percent. The game uses
+// SoundManager instead, which is separate from this.
 //
 //   AudioComponent* wheel = AudioManager::Instance().Play(clip, {.volume = 0.5f, .parent = &cart});
 //

@@ -1,4 +1,4 @@
-// Widgets for parcels, not used yet: badges show new parcels, and game/ui/features/shop shows seasonal ones.
+// Widgets for parcels. The game uses badges to show new parcels, and game/ui/features/shop shows seasonal ones.
 #pragma once
 
 #include "engine/anim/clips.h"

@@ -1,5 +1,5 @@
-// Not used yet: table rows name launchers (launcher_creator.h). This defines how a shot starts by a single number,
-// "Type": of its last four digits, the first two are the kind of shot, the others the target.
+// Defines how a shot starts by a single number, "Type": of its last four digits, the first two are the kind of shot,
+// the others the target. The game's table rows name launchers instead (launcher_creator.h).
 #pragma once
 
 #include <optional>

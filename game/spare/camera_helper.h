@@ -1,5 +1,5 @@
-// Not used yet: the arena's camera gets its height from InGameCameraCtrl. Calculates how much a camera must show for a
-// picture of a given size; 100 pixels are one unit of the world.
+// Calculates how much a camera must show for a picture of a given size; 100 pixels are one unit of the world. The
+// arena's camera gets its height from InGameCameraCtrl instead.
 //
 // Results are half heights, as used by Camera::halfHeight. The aspect is the screen's width divided by its height.
 #pragma once

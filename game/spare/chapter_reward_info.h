@@ -1,5 +1,5 @@
-// Not used yet: shows the possible rewards of a chapter side by side, without amounts. Panels that show amounts use
-// RewardItemCtrl directly (game/ui/features/rewards).
+// Shows the possible rewards of a chapter side by side, without amounts. The game's panels show amounts, with
+// RewardItemCtrl (game/ui/features/rewards).
 #pragma once
 
 #include <span>

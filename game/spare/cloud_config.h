@@ -1,5 +1,5 @@
-// Not used yet: two switches for all players, in "CloudConfig.json" on the content server. The game uses the
-// configuration of the mail service instead (game/features/mail/remote_config_loader.h).
+// Two switches for all players, in "CloudConfig.json" on the content server. The game uses the configuration of the
+// mail service instead (game/features/mail/remote_config_loader.h).
 #pragma once
 
 #include <functional>

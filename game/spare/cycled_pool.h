@@ -1,7 +1,6 @@
-// Not used yet: pages take their rows from a LocalSceneObjectPool, battles their effects from FxManager.
-//
 // A pool with limits: if too many objects are in use, it can refuse another one or take back the oldest. It can also
-// take objects back after some time, and shrink to its initial size.
+// take objects back after some time, and shrink to its initial size. The game's pages take their rows from a
+// LocalSceneObjectPool instead, and battles their effects from FxManager.
 //
 // The pool calls its objects' hooks whenever they are created, handed out, returned or destroyed. Objects are either
 // components, which wait below a separate root while idle, or plain objects.

@@ -1,4 +1,4 @@
-// Not used yet: the stored form of a daily chapter. For today's daily runs see daily_play.h.
+// The stored form of a daily chapter. The game has daily runs instead (daily_play.h).
 #pragma once
 
 #include <algorithm>

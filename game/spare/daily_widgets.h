@@ -1,4 +1,4 @@
-// Not used yet: icons for a menu of daily modes. Today's runs are shown as a list (daily_mission.cpp).
+// Icons for a menu of daily modes. The game shows today's runs as a list instead (daily_mission.cpp).
 #pragma once
 
 #include "engine/anim/clips.h"

@@ -1,4 +1,5 @@
-// Not used yet: souls of equipment, which no table contains. Stores how many the player owns.
+// Stores how many souls of equipment the player owns. No table contains souls; the game uses patterns instead
+// (game/data/equipment).
 #pragma once
 
 #include <map>

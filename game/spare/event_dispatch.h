@@ -1,5 +1,5 @@
-// Not used yet: the game uses EventDispatcher (game/events/event_dispatcher.h). Here events are identified by the type
-// of their data, for code that doesn't know the game's event bus.
+// Events that are identified by the type of their data, for code that doesn't know the game's event bus. The game uses
+// EventDispatcher instead (game/events/event_dispatcher.h).
 //
 //   EventDispatch::Eventdp().Reg<FileArrived>(this, [this](const FileArrived& file) { … });
 //   EventDispatch::Eventdp().Send(FileArrived{name});

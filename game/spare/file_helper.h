@@ -1,6 +1,5 @@
-// Not used yet: the game only writes to its own folder, with FileUtils (game/files/file_utils.h).
-//
-// Handles files and folders anywhere. Failures are logged; the result is then none, an empty text or false.
+// Handles files and folders anywhere. Failures are logged; the result is then none, an empty text or false. The game
+// only writes to its own folder, with FileUtils (game/files/file_utils.h).
 #pragma once
 
 #include <filesystem>

@@ -1,5 +1,5 @@
-// Not used yet: FxShaderIndex plays a sheet at its own speed, and FxSweep rotates a single picture. This effect plays
-// its sheet once, within the time that the caller sets, and then ends.
+// An effect that plays its sheet once, within the time that the caller sets, and then ends. The game uses FxShaderIndex
+// instead, which plays a sheet at its own speed, and FxSweep, which rotates a single picture.
 #pragma once
 
 #include "game/arena/fx_base.h"

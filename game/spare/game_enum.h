@@ -1,5 +1,5 @@
-// Not used yet: types of creatures as bits (for those in tables see game/tables/choices.h), and a wheel of rewards
-// (battles use InGameLotteryUICtrl).
+// Types of creatures as bits, and a wheel of rewards. The game uses the types in game/tables/choices.h and, in battles,
+// InGameLotteryUICtrl instead.
 #pragma once
 
 #include <functional>

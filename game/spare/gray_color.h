@@ -1,5 +1,5 @@
-// Not used yet: buttons grey themselves (ButtonCtrl::SetGray). These components grey one graphic, or everything below
-// an object, while they are enabled.
+// Components that grey one graphic, or everything below an object, while they are enabled. The game's buttons grey
+// themselves instead (ButtonCtrl::SetGray).
 #pragma once
 
 #include "engine/ui/graphic.h"

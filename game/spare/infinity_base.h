@@ -1,5 +1,5 @@
-// Not used yet: panels bind a list and its template themselves, which is as short and needs no registered class for
-// each type of cell. This is a list with cells of one class, together with their template.
+// A list with cells of one class, together with their template. The game's panels bind a list and its template
+// themselves instead, which is as short and needs no registered class for each type of cell.
 //
 //   AT_START(registerComponent<InfinityBase<MailCellCtrl>>("MailCells"));
 #pragma once

@@ -1,4 +1,4 @@
-// Not used yet: small components for layouts, which work without any code.
+// Small components for layouts, which work without any code. No layout of the game needs them.
 #include "engine/render/renderer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"

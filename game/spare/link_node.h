@@ -1,4 +1,4 @@
-// Not used yet: the game uses tables and arrays. Nodes in a grid that know their neighbours and can grow to all sides.
+// Nodes in a grid that know their neighbours and can grow to all sides. The game uses tables and arrays instead.
 #pragma once
 
 #include <algorithm>

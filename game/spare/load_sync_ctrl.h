@@ -1,6 +1,5 @@
-// Not used yet: assets are loaded when they are needed, and PreloadManager has prepared the slow ones by then.
-//
-// Loads an asset in the next frame, passes it to the callback (null if it fails), and destroys itself:
+// Loads an asset in the next frame, passes it to the callback (null if it fails), and destroys itself. The game loads
+// assets when they are needed; PreloadManager has prepared the slow ones by then.
 //
 //   ResourceManager::LoadAnsyc<Template>("UI/Common/Ring", [](Asset<Template> ring) { … });
 #pragma once

@@ -1,4 +1,5 @@
-// Not used yet: a list of modifiers that fades in. It shrinks to fit, or scrolls above a certain height.
+// A list of modifiers that fades in. It shrinks to fit, or scrolls above a certain height. The game's trials list their
+// rules in challenge_info.cpp instead.
 #pragma once
 
 #include "engine/text/text.h"

@@ -1,5 +1,5 @@
-// Not used yet: two more pools for components. Pages take their rows from a LocalSceneObjectPool, battles their effects
-// from FxManager.
+// Two more pools for components. The game's pages take their rows from a LocalSceneObjectPool instead, and battles
+// their effects from FxManager.
 #pragma once
 
 #include "engine/scene/object.h"

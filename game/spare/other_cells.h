@@ -1,5 +1,5 @@
-// Not used yet: further types of table cells. To use one for a column, add a line to Cell (cells.h) and to ColumnOf
-// (columns.h).
+// Further types of table cells, which no table of the game needs. To use one for a column, add a line to Cell (cells.h)
+// and to ColumnOf (columns.h).
 #pragma once
 
 #include "game/tables/cells.h"

@@ -1,6 +1,5 @@
-// Not used yet: the game uses a Routine for anything that repeats (engine/app/routine.h).
-//
-// Timers with numbers: call a function at an interval, a number of times.
+// Timers with numbers: call a function at an interval, a number of times. For anything that repeats, the game uses a
+// Routine instead (engine/app/routine.h).
 //
 // They count game time. A timer fires in the first update that begins after its interval has passed, and then restarts
 // at 0. Exceptions from callbacks are ignored.

@@ -1,4 +1,4 @@
-// Not used yet: whole records as one line of text, to send or store them. Save files use bson.h, settings use
+// Whole records as one line of text, to send or store them. The game's save files use bson.h instead, its settings
 // json_text.h. To duplicate a record, just copy it: that is a deep copy.
 #pragma once
 

@@ -1,4 +1,4 @@
-// Not used yet: texts that anybody can encrypt, and only the owner of a key can read. The game signs what it sends
+// Texts that anybody can encrypt, and only the owner of a key can read. The game signs what it sends instead
 // (game/protocol/digest.h), and disguises what it stores (ciphers.h).
 #pragma once
 

@@ -2,9 +2,9 @@
 
 #include "engine/anim/sequence.h"
 #include "engine/ui/rect.h"
-#include "game/framework/screen_place.h"
 #include "game/framework/vek_math.h"
 #include "game/resources/game_resources_mgr.h"
+#include "game/spare/screen_place.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
-// Not used yet: hits show numbers (floating_text_manager.h). These texts appear for a moment above a position in the
-// arena, on the screen's canvas. They are effects, and return to their pool by themselves:
+// Texts that appear for a moment above a position in the arena, on the screen's canvas. For hits, the game shows
+// numbers instead (floating_text_manager.h). The texts are effects, and return to their pool by themselves:
 //
 //   GameResourcesMgr::Instance().Pull<SpecialHittedTextCtrl>(id)->Init(place, "Blocked", colour, 40);
 #pragma once

@@ -1,4 +1,4 @@
-// Not used yet: monsters use StateMachine (state_machine.h). Here, states are objects that can also receive events.
+// States as objects that can also receive events. The game's monsters use StateMachine instead (state_machine.h).
 #pragma once
 
 #include <any>

@@ -1,6 +1,5 @@
-// Not used yet: the game uses a Routine for anything that waits (engine/app/routine.h), and Battle::after() in battles.
-//
-// Tasks that consist of others, and tasks that only wait.
+// Tasks that consist of others, and tasks that only wait. For anything that waits, the game uses a Routine instead
+// (engine/app/routine.h), and Battle::after() in battles.
 #pragma once
 
 #include <algorithm>
@@ -9,7 +8,7 @@
 #include <optional>
 
 #include "game/framework/glog.h"
-#include "game/framework/task.h"
+#include "game/spare/task.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-// Not used yet: effects that a weak device could omit. No panel has a blurred background.
+// Effects that a weak device could omit. The game has no need for it: no panel has a blurred background.
 #pragma once
 
 namespace game::VekGameSetting {

@@ -1,4 +1,4 @@
-// Not used yet: images whose sprite changes at run time. Panels call Image::setSprite().
+// Images whose sprite changes at run time. The game's panels call Image::setSprite() instead.
 #pragma once
 
 #include "engine/ui/graphic.h"

@@ -1,5 +1,5 @@
-// Not used yet: walking characters use GoManager::DoNavAgentMove. This finds the obstacles on a path across the ground
-// of an arena (InGameMapCtrl::ground), and the end of the path.
+// Finds the obstacles on a path across the ground of an arena (InGameMapCtrl::ground), and the end of the path. The
+// game's characters walk with GoManager::DoNavAgentMove instead.
 //
 // There are no heights, so an upright capsule equals a sphere. Boxes aren't rotated. Obstacles at the start are
 // ignored.

@@ -1,5 +1,5 @@
-// Not used yet: records as XML files. Save files use BSON (bson.h), settings JSON (json_text.h). record.h defines which
-// members are stored.
+// Records as XML files; record.h defines which members are stored. The game's save files use BSON instead (bson.h), its
+// settings JSON (json_text.h).
 //
 //   FormatHelper::XMLserializer(path, settings);            // writes the whole file or nothing; false if it fails
 //   auto settings = FormatHelper::XmlReserializer<Settings>(path);    // none if there is no such file

@@ -45,7 +45,7 @@ struct DropRow {
 };
 class DropCsv : public Table<DropRow> {
  public:
-  // Not used yet. Returns the groups of each row, from all named columns ("DropId|DifficultDropA").
+  // Unused. Returns the groups of each row, from all named columns ("DropId|DifficultDropA").
   std::map<int, IntGroups> GetDrops(std::string_view names) const;
   // For one row; an unknown column reads as "DropId". Null if there is no such row.
   const IntGroups* GetDrops(std::string_view rowName, int rowKey) const;

@@ -6,8 +6,8 @@
 #include "engine/base/random.h"
 #include "engine/base/strings.h"
 #include "engine/render/camera.h"
-#include "game/resources/drop_item.h"
-#include "game/resources/image_loader.h"
+#include "game/spare/drop_item.h"
+#include "game/spare/image_loader.h"
 #include "tools/gallery/gallery.h"
 #include "tools/gallery/menu.h"
 

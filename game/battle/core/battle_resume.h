@@ -47,7 +47,7 @@ struct BattleResumePlayer {
   std::vector<int> Offers;       // the cards of the first choice, if the player has seen them
   std::vector<int> OwedPresents;
 
-  // Reserved places in the file format, unused at present.
+  // Reserved places in the file format, unused.
   int RunStat1 = 0, RunStat2 = 0, RunStat3 = 0, RunStat4 = 0, RunStat5 = 0, RunStat6 = 0, RunStat7 = 0;
   float RunRate1 = 0, RunRate2 = 0, RunRate3 = 0;
   int RunStat8 = 0, RunStat9 = 0;

@@ -1,5 +1,5 @@
-// Unused at present: weapons fire at once (launcher_creator.h). A queue for volleys that can wait: when there are very
-// many in one frame, it fires a few in each of the next ones.
+// A queue for volleys that can wait: when there are very many in one frame, it fires a few in each of the next ones.
+// The game's weapons fire at once instead (launcher_creator.h).
 #pragma once
 
 #include <deque>

@@ -12,7 +12,7 @@ std::optional<DropItemData> ToDropItemData(const std::vector<int>& pair);  // fr
 std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>& groups);  // skips invalid groups
 std::vector<DropItemData> ToCombineList(const std::vector<DropItemData>& items);  // adds up items with the same id
 
-// Nothing uses these yet.
+// Unused:
 std::optional<DropItemData> ToDropItemData(std::string_view value);  // from "type,id,count"; otherwise none
 std::string ToString(const DropItemData& item);                      // the reverse
 

@@ -31,7 +31,7 @@ struct AdsConfigData {
 AdsConfigData ext_config();  // the configuration that applies now
 
 // Stored for later runs, and used while the remote configuration has no "AdsConfig"; null: back to the defaults.
-// Nothing calls it yet: put "AdsConfig" into the remote configuration instead.
+// The game doesn't call it: put "AdsConfig" into the remote configuration instead.
 void UpdateAdsConfig(const AdsConfigData* config);
 
 }  // namespace game

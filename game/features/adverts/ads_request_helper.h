@@ -50,7 +50,7 @@ class AdsRequestHelper : public CMonoInstance<AdsRequestHelper> {
 
   static AdsAdapter* getRewardedAdapter(int id = 0) { return adapter(AdKind::Rewarded, id); }  // 1: the best slots only
   static AdsAdapter* getInterstitialAdapter(int id = 0) { return adapter(AdKind::Interstitial, id); }  // null from 5 on
-  static bool checkSlotAvailability(AdKind kind, char code);  // whether this slot has an advert; not used yet
+  static bool checkSlotAvailability(AdKind kind, char code);  // whether this slot has an advert; unused
   static std::string showDebugger();                          // state of each slot, for developers
 
   // Listeners get each step of an adapter's slots, with the network's name, or the reason for a failure.

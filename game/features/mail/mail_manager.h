@@ -48,7 +48,7 @@ struct MailRewardObject {
 };
 void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector<MailRewardObject>> callback);
 
-struct AnnouncementObject {  // not used yet
+struct AnnouncementObject {  // unused
   std::string id, title, content, effectiveAt, expireAt;
   int status = -1;  // 1: read
 

@@ -20,7 +20,7 @@ class SdkManager : public CInstance<SdkManager> {
   // The player's ids in the games services of devices; empty ones are ignored.
   static void channel_login_set_userid(const std::string& userid);
   static void channel_login_set_userid2(const std::string& value);
-  // The number of sign-ins is not used yet.
+  // The number of sign-ins is unused.
   static void GameCenter_add_login_count();
   static int GameCenter_get_login_count();
   static void GameCenter_clear_login_count();

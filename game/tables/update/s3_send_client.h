@@ -1,5 +1,5 @@
-// Downloads single files from the content server, if they have changed there. Not used yet: tables are downloaded
-// together (s3_send_mgr.h).
+// Downloads single files from the content server, if they have changed there. The game downloads its tables together
+// instead (s3_send_mgr.h).
 //
 //   S3SendClient::Send(NetworkGlobalDefine::HTTPPATH(), {.path = "news.txt", .savePath = "news.txt", .callback = …});
 #pragma once

@@ -8,10 +8,10 @@
 #include "game/framework/class_registry.h"
 #include "game/framework/collections.h"
 #include "game/framework/json.h"
-#include "game/framework/screen_place.h"
 #include "game/framework/services.h"
 #include "game/spare/camera_helper.h"
 #include "game/spare/link_node.h"
+#include "game/spare/screen_place.h"
 #include "game/spare/task_graph.h"
 
 using namespace game;

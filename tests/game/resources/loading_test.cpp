@@ -7,9 +7,9 @@
 #include "game/files/file_utils.h"
 #include "game/framework/class_registry.h"
 #include "game/framework/update_hub.h"
-#include "game/resources/image_loader.h"
 #include "game/resources/preload_base.h"
 #include "game/resources/preload_manager.h"
+#include "game/spare/image_loader.h"
 #include "tests/site.h"
 
 using namespace game;

@@ -3,12 +3,12 @@
 
 #include "engine/app/frame.h"
 #include "engine/base/files.h"
-#include "game/resources/drop_item.h"
 #include "game/resources/game_resources_mgr.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/resources/pool_manager.h"
 #include "game/resources/scene_object_pool.h"
 #include "game/resources/ui_node_root.h"
+#include "game/spare/drop_item.h"
 #include "game/spare/mono_pool.h"
 #include "game/tables/csv_assistant.h"
 

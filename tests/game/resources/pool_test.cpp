@@ -4,8 +4,8 @@
 
 #include <memory>
 
-#include "game/resources/simple_pool.h"
 #include "game/spare/cycled_pool.h"
+#include "game/spare/simple_pool.h"
 #include "tests/game/log.h"
 #include "tests/heard.h"
 

@@ -16,7 +16,7 @@ class TalentItemCtrl : public Component {
   const TalentItemData* TalentData() const { return talent; }
   bool IsNext() const;                                     // the next one to learn in its series
   void PlayUnlock();                                       // the card gains its colour, and a gleam moves across it
-  void PlayUnlockCardAni(std::function<void()> onFinish);  // a flash, then the new look; not used yet
+  void PlayUnlockCardAni(std::function<void()> onFinish);  // a flash, then the new look; unused
 
  protected:
   void created() override;

@@ -1,5 +1,5 @@
-// Pools of battle items, one for each kind, which call their items' functions. Only the gallery uses them: in battles,
-// items on the ground are rows that Pickups draws.
+// Pools of battle items, one for each kind, which call their items' functions. The game's pickups are rows that Pickups
+// draws instead (game/arena/shots.h).
 //
 // After its creation, an item alternates between use (Reset) and rest (Recycleble) until the pool disposes of it.
 #pragma once

@@ -1,6 +1,6 @@
-// Not used yet: players choose among the game's own portraits (game/tables/portrait.h). Shows a picture from the web on
-// an image, and stores the file: from then on it comes from the disk, even if the address has another picture by then.
-// Until the picture is loaded, or if that fails, the fox is shown.
+// Shows a picture from the web on an image, and stores the file: from then on it comes from the disk, even if the
+// address has another picture by then. Until the picture is loaded, or if that fails, the fox is shown. The game's
+// players choose among its own portraits instead (game/tables/portrait.h).
 #pragma once
 
 #include "engine/app/routine.h"

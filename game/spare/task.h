@@ -1,4 +1,5 @@
-// Work that is done step by step: a task is updated until it returns Success.
+// Work that is done step by step: a task is updated until it returns Success. The game uses a Routine instead
+// (engine/app/routine.h).
 #pragma once
 
 #include <functional>

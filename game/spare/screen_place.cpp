@@ -1,4 +1,4 @@
-#include "game/framework/screen_place.h"
+#include "game/spare/screen_place.h"
 
 #include <cmath>
 

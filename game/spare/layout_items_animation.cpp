@@ -1,4 +1,4 @@
-#include "game/panels/widgets/layout_items_animation.h"
+#include "game/spare/layout_items_animation.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/framework/task.h"
+#include "game/spare/task.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/panels/main_camera_ctrl.h"
+#include "game/spare/main_camera_ctrl.h"
 
 #include "engine/ui/canvas.h"
 #include "game/framework/glog.h"

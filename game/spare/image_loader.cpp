@@ -1,4 +1,4 @@
-#include "game/resources/image_loader.h"
+#include "game/spare/image_loader.h"
 
 #include "engine/net/request.h"
 #include "engine/scene/object.h"

@@ -1,4 +1,4 @@
-#include "game/resources/drop_item.h"
+#include "game/spare/drop_item.h"
 
 #include "engine/anim/sequence.h"
 #include "game/tables/resources.h"

@@ -1,4 +1,5 @@
-// Converts positions in the arena and on the screen to UI positions, whose origin is the centre of the screen.
+// Converts positions in the arena and on the screen to UI positions, whose origin is the centre of the screen. The game
+// draws what belongs to the arena on a WorldCanvas instead (game/arena/world_canvas.h).
 #pragma once
 
 #include "engine/ui/rect.h"

@@ -1,8 +1,9 @@
-// A pickup that is visible for a second: an example of SimplePool.
+// A pickup that is visible for a second: an example of SimplePool. The game's pickups are rows that Pickups draws
+// instead (game/arena/shots.h).
 #pragma once
 
 #include "engine/render/renderer.h"
-#include "game/resources/simple_pool.h"
+#include "game/spare/simple_pool.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
-// Not used yet: the main screen consists of panels, and battles have their own camera (InGameCameraCtrl). This camera
-// is close on the main screen, further away for a battle, and furthest on tall screens.
+// A camera that is close on the main screen, further away for a battle, and furthest on tall screens. The game's main
+// screen consists of panels, and battles have their own camera (InGameCameraCtrl).
 #pragma once
 
 #include "engine/anim/sequence.h"

@@ -1,5 +1,5 @@
-// Not used yet: single icons jump with a clip. This lets the items of a row jump one after the other, to draw attention
-// to them. Only an item's child "AnimationRoot" moves, so the row stays in order.
+// Lets the items of a row jump one after the other, to draw attention to them. The game's icons jump one by one
+// instead, with a clip. Only an item's child "AnimationRoot" moves, so the row stays in order.
 #pragma once
 
 #include "engine/anim/sequence.h"
