@@ -15,6 +15,7 @@
 
 #include "game/protocol/values.h"
 #include "game/tables/cells.h"
+#include "game/tables/choices.h"
 
 namespace server {
 
@@ -80,28 +81,7 @@ inline constexpr const Name* MissionRecord[] = {&Chapter,     &ChapterGift,  &Be
                                                 &TrialsWon,   &TrialsPaid,   &Evolved,        &GoldDropped,
                                                 &MeatDropped, &PlannedPiece, &PatternsDropped};
 
-// Deeds that tasks count, numbered as in `AccumulationType`.
-enum class Deed {
-  Visit = 1,
-  Battle = 2,
-  Win = 3,
-  Kill = 4,
-  Upgrade = 5,
-  Box = 6,
-  GoldSpent = 7,
-  DiamondsSpent = 8,
-  Harvest = 9,
-  QuickHarvest = 10,
-  GoldRun = 11,
-  Trial = 12,
-  Stall = 13,
-  Merge = 14,
-  Talent = 15,
-  Chapter = 16,  // this and Level are read, not counted
-  Task = 17,
-  LargeKill = 18,
-  Level = 19,
-};
+// What tasks count, by Deed.
 inline constexpr Name Done{"done"}, DoneThisWeek{"done this week", Lasts::Week}, DoneToday{"done today", Lasts::Day};
 
 // Places where adverts are offered.

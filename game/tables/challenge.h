@@ -31,7 +31,7 @@ class challengeTypeCsv : public Table<challengeTypeRow> {};
 
 struct DailyConfigRow {
   int ID;
-  int MissionType;  // 1: a battle
+  int MissionType;  // see DailyRunType in choices.h
   int NetVersion, CostLifeValue, FreeCnt, BuyCnt, BuyDiamonds;
   std::vector<int> DailyMissionID;  // one of them is chosen
   int OpenType;

@@ -139,6 +139,50 @@ enum class CarnivalTaskType {
   eDiamondBoxOpened
 };
 
+// AccumulationType of a task: what the player does. The server counts it, except for the chapter and the level, which
+// it knows.
+enum class Deed {
+  Visit = 1,
+  Battle,
+  Win,
+  Kill,
+  Upgrade,
+  Box,
+  GoldSpent,
+  DiamondsSpent,
+  Harvest,
+  QuickHarvest,
+  GoldRun,
+  Trial,
+  Stall,
+  Merge,
+  Talent,
+  Chapter,
+  Task,
+  LargeKill,
+  Level
+};
+
+// Jump of a task: the page that its button opens.
+enum class TaskPage { None, Home, Gear, Shop, DailyRuns, Merging, Trials };
+
+// JumpType of an Item: where the player gets more of it.
+namespace ItemSource {
+enum : int {
+  Diamonds = 1,  // the shop's section for them; hidden if the shop can't take money
+  Gold,          // the shop's section for it
+  Chapter,
+  Gifts,
+  Sparks,
+  Trials
+};
+}
+
+// MissionType of a DailyConfig: the kind of a daily run.
+namespace DailyRunType {
+enum : int { Gold = 1 };
+}
+
 // One of the numbers, and the keys that it needs. Keys in brackets are optional.
 struct Choice {
   int number;

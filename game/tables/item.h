@@ -15,7 +15,7 @@ struct ItemRow {
   int show_package, desc, item_name;
   int useable;  // 1: opens as its RandomGift row says
   int quality, stackable;
-  std::vector<int> JumpType;  // where to get it: 1 diamonds, 2 gold, 3 chapter, 4 gifts, 5 sparks, 6 trials
+  std::vector<int> JumpType;  // see ItemSource in choices.h
   int ProriteLevel;           // if several are missing, the lowest is requested first
 
   static constexpr auto columns =

@@ -7,11 +7,11 @@ namespace game {
 
 struct DailyTaskRow {
   int ID, DailyType;
-  int AccumulationType;  // what the server counts
+  int AccumulationType;  // see Deed in choices.h
   int DailyNeed;
   std::string DailyDescribe;
   int DailyActiveReward;  // points
-  int Jump;               // the page that the button opens
+  int Jump;               // see TaskPage in choices.h
   int UnlockNeed;
 
   static constexpr auto columns = table("DailyTask", FIELDS(DailyTaskRow, ID, DailyType, AccumulationType, DailyNeed,

@@ -11,6 +11,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/protocol/mission.pb.h"
 #include "game/tables/challenge.h"
+#include "game/tables/choices.h"
 
 namespace game {
 
@@ -18,7 +19,6 @@ using GameUtils::TimeMgr::FakeServeUTC;
 
 namespace {
 
-constexpr int GoldMission = 1;       // a MissionType
 constexpr double FromAskToAsk = 60;  // seconds
 
 template <class... A>
@@ -31,7 +31,7 @@ std::string say(int text, const A&... args) {
 // ---- one daily run
 
 bool DailyPlayItem::IsUnlocked() const {
-  return !Config || Config->MissionType != GoldMission || neighbours().isUnlocked(SystemType::DailyMission_Gold);
+  return !Config || Config->MissionType != DailyRunType::Gold || neighbours().isUnlocked(SystemType::DailyMission_Gold);
 }
 bool DailyPlayItem::IsAvailable() const { return IsUnlocked() && OpenTime <= 0 && ChallengeCount > 0; }
 

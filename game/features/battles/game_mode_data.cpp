@@ -18,6 +18,7 @@
 #include "game/panels/ui_neighbours.h"
 #include "game/panels/ui_screen_util.h"
 #include "game/tables/challenge.h"
+#include "game/tables/choices.h"
 #include "game/tables/entity.h"
 #include "game/tables/equip.h"
 #include "game/tables/mission.h"
@@ -66,9 +67,8 @@ void chooseTrial(int id) {
 
 // Each cleared chapter raises the gold of the daily run. Its enemies are as strong as the hero.
 void chooseDailyRun(int id, int mission) {
-  constexpr int GoldRun = 1;
   const DailyConfigRow* run = CsvAssistant::GetDailyConfigCsv().GetRowByKey(id);
-  const bool isGoldRun = run && run->MissionType == GoldRun && !run->DailyMissionID.empty();
+  const bool isGoldRun = run && run->MissionType == DailyRunType::Gold && !run->DailyMissionID.empty();
   start.dailyConfigId = id;
   start.missionId = !isGoldRun ? 0 : mission > 0 ? mission : GameAssistant::RandomOf(run->DailyMissionID);
 

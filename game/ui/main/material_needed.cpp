@@ -9,6 +9,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
+#include "game/tables/choices.h"
 #include "game/tables/item.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -18,20 +19,20 @@ namespace game {
 namespace {
 
 struct FoundAt {
-  int type;            // value in the column JumpType of the Item table
+  int type;            // an ItemSource
   SystemType feature;  // the feature that must be unlocked; None: always available
   void (*go)();
 };
-constexpr int ForMoney = 1;  // hidden if the shop can't take money
 constexpr FoundAt sources[] = {
-    {ForMoney, SystemType::Page_Shop,
+    {ItemSource::Diamonds, SystemType::Page_Shop,
      [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
-    {2, SystemType::Page_Shop,
+    {ItemSource::Gold, SystemType::Page_Shop,
      [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
-    {3, SystemType::None,
+    {ItemSource::Chapter, SystemType::None,
      [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
-    {5, SystemType::None, [] { UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData()); }},
-    {6, SystemType::Page_Challenge,
+    {ItemSource::Sparks, SystemType::None,
+     [] { UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData()); }},
+    {ItemSource::Trials, SystemType::Page_Challenge,
      [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); }},
 };
 
@@ -85,7 +86,7 @@ class PopMaterialNeededPanelCtrl : public UIBase {
     if (!item) return GLog::LogError("Show PopMaterialNeededPanel Fail,Do Not Get ItemData");
     RewardItem->SetData({item->id, 0});
     for (const int type : item->JumpType) {
-      if (type == ForMoney && !ShopManager::IsPopItemShown(ShopPopKind::ePurchaseDiamond)) continue;
+      if (type == ItemSource::Diamonds && !ShopManager::IsPopItemShown(ShopPopKind::ePurchaseDiamond)) continue;
       JumpCellCtrl& cell = *copy(JumpCellModel->object(), JumpCellParent.get()).get<JumpCellCtrl>();
       cell.object().setActive(true);
       cell.Init(type, [this] {

@@ -16,6 +16,7 @@
 #include "game/protocol/mission.pb.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/challenge.h"
+#include "game/tables/choices.h"
 #include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -26,7 +27,6 @@ namespace game {
 namespace {
 
 constexpr const char* GuideStart = "DailyMissionGoldStartBtn";
-constexpr int GoldMission = 1;  // a MissionType
 
 class MainDailyItemCtrl : public ItemRender {
  public:
@@ -39,7 +39,7 @@ class MainDailyItemCtrl : public ItemRender {
   void UpdateData(const std::any& data) override {
     ItemRender::UpdateData(data);
     play_ = std::any_cast<const DailyPlayItem&>(data);
-    if (play_.Config->MissionType == GoldMission && play_.ChallengeCount > 0) {
+    if (play_.Config->MissionType == DailyRunType::Gold && play_.ChallengeCount > 0) {
       GuideManager::Instance().PointAt(GuideStart, &startBtn->object());
       GuideManager::Instance().TriggerCustomString("DailyMissionUIOpen");
     }

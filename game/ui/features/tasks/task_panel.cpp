@@ -12,6 +12,7 @@
 #include "game/protocol/task.pb.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/tables/choices.h"
 #include "game/tables/constants.h"
 #include "game/ui/features/tasks/task_widgets.h"
 #include "game/ui/main/feature_places.h"
@@ -25,17 +26,16 @@ constexpr float AskAgain = 60;  // seconds between requests for the new day
 constexpr float Stay = 0.5f;    // how long a collected task stays in place, and how long new buttons there don't react
 
 TaskJump placeOf(int jump) {
-  enum { MainPage = 1, ItemPage, ShopPage, ActivityPage, MakingPage, ChallengePage };
-  switch (jump) {
-    case ItemPage:
+  switch (TaskPage(jump)) {
+    case TaskPage::Gear:
       return {.Tab = MainPageIndex::eEquip};
-    case ShopPage:
+    case TaskPage::Shop:
       return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDiamondBoxPanel"};
-    case ActivityPage:
+    case TaskPage::DailyRuns:
       return {.Window = WindowID::DailyMissionPanel, .Feature = SystemType::DailyMission};
-    case MakingPage:
+    case TaskPage::Merging:
       return {.Tab = MainPageIndex::eEquip, .Window = WindowID::EquipCombineUIPanel};
-    case ChallengePage:
+    case TaskPage::Trials:
       return {.Tab = MainPageIndex::eChallenge};
     default:
       return {};
