@@ -342,6 +342,30 @@ void showSkills(const Results& all) {
   }
 }
 
+// Prints where the hero loses health: before its first boss, to that one, until the last one, and to the last one.
+void printLosses(int mission, const Results& results) {
+  const std::vector<int>& waves = CsvAssistant::GetMissionCsv().GetRowByKey(mission)->WavePool;
+  std::vector<size_t> bosses;
+  for (size_t i = 0; i < waves.size(); ++i) {
+    if (!CsvAssistant::GetWaveCsv().GetRowByKey(waves[i])->BossPool.empty()) bosses.push_back(i);
+  }
+  fmt::print("{:>2} {:<21}", mission, chapterName(mission));
+  if (bosses.empty()) return fmt::print("\n");
+  const size_t first = bosses.front(), last = bosses.back();
+  const std::pair<size_t, size_t> parts[] = {
+      {0, first}, {first, first + (first < last)}, {first + 1, last}, {last, last + 1}};
+  for (const auto& [from, to] : parts) {
+    std::vector<float> lost;  // in battles that got there
+    for (const Result& one : results) {
+      if (from < to && one.left[from] > 0)
+        lost.push_back(std::accumulate(one.hurt.begin() + from, one.hurt.begin() + to, 0.f));
+    }
+    std::ranges::sort(lost);
+    fmt::print("{:>13}", lost.empty() ? "" : fmt::format("{:.0f} %", lost[lost.size() / 2]));
+  }
+  fmt::print("\n");
+}
+
 void showChapters(int times) {
   Series series(times);
   for (int i = 0; i < Chapters; ++i) {
@@ -349,11 +373,13 @@ void showChapters(int times) {
     series.add({.mission = i + 1, .idle = true, .power = planOf(i + 1).strength});
   }
   Results all;
+  std::vector<Results> chapters;
   fmt::print("{:<24}{:>9}{:>7}{:>10}{:>9}{:>9}{:>11}{:>9}\n", "Chapter", "strength", "won", "idle won", "seconds",
              "planned", "last boss", "evolved");
   for (int i = 0; i < Chapters; ++i) {
     const Results careful = series.take(), idle = series.take();
     all.insert(all.end(), careful.begin(), careful.end());
+    chapters.push_back(careful);
     Results won;
     std::ranges::copy_if(careful, std::back_inserter(won), &Result::won);
     fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>9.0f}{:>9}{:>9.0f} s{:>7.0f} %\n", i + 1, chapterName(i + 1),
@@ -362,6 +388,10 @@ void showChapters(int times) {
                percent(won, &Result::evolved));
   }
   fmt::print("Seconds, last boss and evolved (a weapon, before that boss) are those of won battles.\n");
+
+  fmt::print("\n{:<24}{:>13}{:>13}{:>13}{:>13}\n", "Health lost, median", "at first", "to a boss", "between",
+             "to the last");
+  for (int i = 0; i < Chapters; ++i) printLosses(i + 1, chapters[size_t(i)]);
 
   showSkills(all);
 }

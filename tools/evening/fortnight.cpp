@@ -5,7 +5,8 @@
 //   days 14 4    14 days with 4 battles each
 //
 // Each evening it compares game and server, and prints a line: progress, the share of the day's gold that is left, how
-// much stronger the hero is, and how much of that came from the morning's upgrades. tools/evening/fortnight runs it.
+// much stronger the hero is, and how much of that came from the morning's upgrades. tools/evening/fortnight runs it,
+// and tables.awk beside it sums up these lines.
 #include <fmt/format.h>
 
 #include <cmath>
@@ -62,9 +63,31 @@ namespace {
 UIManager& panels() { return UIManager::Instance(); }
 void refused(int code) { log(Severity::Plain, fmt::format("fault: the server refuses with {}", code)); }
 
+// ---- income
+
+struct Purse {
+  int gold, patterns = 0, diamonds, keys;
+};
+
+Purse purse() {
+  const UserInfoData& user = VekGame::User()->UserInfo;
+  Purse all{.gold = user.Gold, .diamonds = user.Diamond, .keys = user.SmallBoxKeyCount + user.LargeBoxKeyCount};
+  for (const DropItemData& pattern : EquipManager::Instance().GetScrollDropList()) all.patterns += pattern.DropCount;
+  return all;
+}
+
+// Logs for tables.awk what something has paid since `before`.
+void tellPaid(std::string_view by, const Purse& before, double minutes = 0) {
+  const Purse now = purse();
+  log(Severity::Plain,
+      fmt::format("paid by {} {:.2f} {} {} {} {}", by, minutes, now.gold - before.gold, now.patterns - before.patterns,
+                  now.diamonds - before.diamonds, now.keys - before.keys));
+}
+
 // ---- battles
 
 int fought = 0, won = 0;  // today
+double lasted = 0;        // minutes of the last battle
 
 struct Player : Beginner {  // sees the battle instead of the screen
   void Enter(Battle& battle) override {
@@ -108,6 +131,7 @@ Routine fight() {
   }
   ++fought;
   won += battle.over.finished;
+  lasted = battle.time() / 60;
   GameModeData::LeaveBattle();
   co_await finish(home);
 }
@@ -122,7 +146,7 @@ double strength() {
 
 int tries = 0;          // at the newest chapter
 double beatenWith = 0;  // the hero's strength at the last defeat there
-std::string cleared;    // today: number of tries for each chapter
+std::string cleared;    // today: number of tries for each chapter, such as "2,4"
 
 // After a defeat in the newest chapter, plays the one before it, which pays more, until the hero is clearly stronger.
 Routine fightInChapter() {
@@ -137,11 +161,13 @@ Routine fightInChapter() {
     progress.SetSelectedMission(chapter);
     pressStart();
   }
+  const Purse purseBefore = purse();
   co_await finish(fight);
+  tellPaid("chapter", purseBefore, lasted);
   if (chapter < newest) co_return;
   ++tries;
   beatenWith = won == before ? now : 0;
-  if (won > before) cleared += fmt::format(" {}", std::exchange(tries, 0));
+  if (won > before) cleared += fmt::format("{}{}", cleared.empty() ? "" : ",", std::exchange(tries, 0));
 }
 
 // ---- the tutorial
@@ -230,12 +256,15 @@ Routine harvestQuickly() {
   constexpr int Price = 15;
   if (!neighbours().isUnlocked(SystemType::QuickOffineEarns) || !HangUpManager::Instance().HasQuickLeft()) co_return;
   if (Currency::GetPower() < Price) co_return;
+  const Purse before = purse();
   panels().OpenUI(WindowID::QuickEarningsUIPanel);
   co_await finish(take, WindowID::QuickEarningsUIPanel, "Buy");
+  tellPaid("harvest", before);
   panels().CloseUI(WindowID::QuickEarningsUIPanel);
 }
 
 Routine doTasks() {
+  const Purse before = purse();
   if (!openFeature(SystemType::Achievement)) co_return;
   co_await realSeconds(1);
   for (const char* tab : {"Daily", "Weekly", "Feats"}) {
@@ -245,6 +274,7 @@ Routine doTasks() {
     }
     co_await finish(take, WindowID::GameAchievementPanel, "Take");
   }
+  tellPaid("tasks", before);
   panels().CloseUI(WindowID::GameAchievementPanel);
 }
 
@@ -274,8 +304,10 @@ Routine runForGold() {
   co_await realSeconds(1);
   ButtonCtrl* begin = find(*panels().TryGetUI(WindowID::DailyMissionPanel), "Play");
   if (!begin) fail("the gold run can't be started");
+  const Purse before = purse();
   begin->onClick();
   co_await finish(fight);
+  tellPaid("run", before, lasted);
 }
 
 Routine tryATrial() {
@@ -283,11 +315,14 @@ Routine tryATrial() {
   for (const challengeRow& trial : CsvAssistant::GetchallengeCsv().GetTable()) {
     const int id = trial.ChallengeID;
     if (!Challenge::IsUnlock(id) || Challenge::IsFinished(id)) continue;
+    const Purse before = purse();
     panels().OpenUI(WindowID::ChallengeInfoPanel, id);
     co_await realSeconds(1);
     find(*panels().TryGetUI(WindowID::ChallengeInfoPanel), "Begin")->onClick();
     co_await finish(fight);
     if (Challenge::IsFinished(id)) NetworkManager::RequestCollectChallengeMissionBox(id, {}, refused);
+    co_await finish(answers);
+    tellPaid("trial", before, lasted);
     break;
   }
 }
@@ -441,12 +476,11 @@ std::string newFeatures() {
 void sumUp(int day) {
   constexpr int planned[] = {1, 1, 2, 4, 5, 7, 9, 11, 13, 16, 20, 24};  // planned day for clearing each chapter
   const UserInfoData& user = VekGame::User()->UserInfo;
-  int quality = 0, levels = 0, patterns = 0;
+  int quality = 0, levels = 0;
   for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {
     quality += piece->GetQuality();
     levels += piece->Level;
   }
-  for (const DropItemData& pattern : EquipManager::Instance().GetScrollDropList()) patterns += pattern.DropCount;
   constexpr int FirstLesson = 3, LastLesson = 8;  // lessons about pages
   std::string lessons;
   for (int group = FirstLesson; group <= LastLesson; ++group) {
@@ -465,10 +499,11 @@ void sumUp(int day) {
       fmt::format("day {:>2}{:>9}{:>9}{:>8}{:>8}{:>8}{:>7}{:>5.0f} %{:>9}{:>9}{:>8}{:>7}{:>9.2f}{:>6.0f} %{:>6.1f} "
                   "%{:>8}  {}{}",
                   day, VekGame::User()->MissionInfo.GetCurChapter() - 1,
-                  std::ranges::count_if(planned, [=](int one) { return one <= day; }), std::exchange(cleared, ""),
-                  fmt::format("{}/{}", won, fought), user.Level, user.Gold, 100. * user.Gold / std::max(earned, 1),
-                  patterns, user.Diamond, quality, levels, now, grown, 100 * (std::exchange(levelled, 1) - 1), lessons,
-                  newFeatures(), lit.empty() ? "" : "  [still marked:" + lit + "]"));
+                  std::ranges::count_if(planned, [=](int one) { return one <= day; }),
+                  cleared.empty() ? "-" : std::exchange(cleared, ""), fmt::format("{}/{}", won, fought), user.Level,
+                  user.Gold, 100. * user.Gold / std::max(earned, 1), purse().patterns, user.Diamond, quality, levels,
+                  now, grown, 100 * (std::exchange(levelled, 1) - 1), lessons, newFeatures(),
+                  lit.empty() ? "" : "  [still marked:" + lit + "]"));
   fought = won = 0;
 }
 
