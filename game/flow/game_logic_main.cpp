@@ -31,10 +31,7 @@ Routine hideLoading() {
 }
 
 void tell(const char* text) {
-  const LanguageManager& language = LanguageManager::Instance();
-  PopCommonData notice{.Title = language.GetLanguageByTID("Tips_Title"),
-                       .Content = language.GetLanguageByTID(text),
-                       .SureText = language.GetLanguageByTID("Tips_Sure")};
+  PopCommonData notice{.Title = say("Tips_Title"), .Content = say(text), .SureText = say("Tips_Sure")};
   UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::PopCommon, .Data = std::move(notice)});
 }
 

@@ -73,9 +73,7 @@ void VideoPanel::OnShow() {
       .insertCall(SkipFrom, Delegate<>::with(this, [this] { Button_Close->object().setActive(true); }));
 }
 
-void VideoPanel::OnLanguageChange() {
-  Text_Info->set(shown > 0 ? LanguageManager::Instance().GetLanguageByID(cues[shown - 1].text) : "");
-}
+void VideoPanel::OnLanguageChange() { Text_Info->set(shown > 0 ? say(cues[shown - 1].text) : ""); }
 
 void VideoPanel::OnUpdate() {
   if (isLeaving_) return;

@@ -1,6 +1,6 @@
 // The player's language, and all texts of the game in it.
 //
-//   LanguageManager::Instance().GetLanguageByTID("Time_H_M", 2, 30)
+//   say("Time_H_M", 2, 30)
 //
 // A text is found by its key or its number in the Language table. If it is missing or can't be filled, that is logged
 // and the text is empty.
@@ -82,10 +82,14 @@ class LanguageManager : public SingleClass<LanguageManager> {
   LanguageType current_ = LanguageType::English;
 };
 
-// Returns the text for a key, with its placeholders filled.
+// Returns a text by its key, or by the number that another table has for it, with its placeholders filled.
 template <class... A>
 std::string say(std::string_view key, const A&... args) {
   return LanguageManager::Instance().GetLanguageByTID(key, args...);
+}
+template <class... A>
+std::string say(int id, const A&... args) {
+  return LanguageManager::Instance().GetLanguageByID(id, args...);
 }
 
 }  // namespace game

@@ -14,7 +14,6 @@ namespace {
 
 Routine openPurchaseDiamond(float seconds, std::function<void()> onClose) {
   co_await engine::seconds(seconds);
-  const LanguageManager& language = LanguageManager::Instance();
   const auto go = [] {
     if (uiNeighbours().isInBattle()) {
       UIManager::Instance().OpenUI(WindowID::ShopPop);
@@ -26,9 +25,9 @@ Routine openPurchaseDiamond(float seconds, std::function<void()> onClose) {
     if (uiNeighbours().isInBattle()) EventManager::Dispatcher().PushEvent(EventType::BuyRebronResetTime);
     if (onClose) onClose();
   };
-  UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("DiamondNotEnough_Title"),
-                                       .Content = language.GetLanguageByTID("DiamondNotEnough_Content"),
-                                       .SureText = language.GetLanguageByTID("MainUIBottomButtonShop"),
+  UIManager::Instance().ShowPopCommon({.Title = say("DiamondNotEnough_Title"),
+                                       .Content = say("DiamondNotEnough_Content"),
+                                       .SureText = say("MainUIBottomButtonShop"),
                                        .TwoButtons = true,
                                        .OnOk = go,
                                        .OnClosed = closed});

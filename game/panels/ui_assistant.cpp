@@ -68,9 +68,8 @@ void UIAssistant::ShowChallengeRule(Object& row, int id) {
   const challengeTypeRow* rule = CsvAssistant::GetchallengeTypeCsv().GetRowByKey(id);
   row.setActive(rule);
   if (!rule) return;
-  const LanguageManager& language = LanguageManager::Instance();
-  row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + language.GetLanguageByID(rule->NameId) + "</color>");
-  row.find("Text_Desc")->get<Text>()->set(language.GetLanguageByID(rule->DescId));
+  row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + say(rule->NameId) + "</color>");
+  row.find("Text_Desc")->get<Text>()->set(say(rule->DescId));
   row.find("ImageIcon")->get<Image>()->setSprite(SpriteManager::GetUICommon(rule->Icon));
 }
 

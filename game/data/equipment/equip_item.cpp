@@ -80,12 +80,8 @@ EquipItemData::QuickUpgrade EquipItemData::GetQuickUpgradeCount() const {
   return steps.empty() ? QuickUpgrade() : steps[0].more;
 }
 
-std::string EquipItemData::GetName() const {
-  return CfgRow() ? LanguageManager::Instance().GetLanguageByID(CfgRow()->NameId) : "";
-}
-std::string EquipItemData::GetDesc() const {
-  return CfgRow() ? LanguageManager::Instance().GetLanguageByID(CfgRow()->DescId) : "";
-}
+std::string EquipItemData::GetName() const { return CfgRow() ? say(CfgRow()->NameId) : ""; }
+std::string EquipItemData::GetDesc() const { return CfgRow() ? say(CfgRow()->DescId) : ""; }
 std::string EquipItemData::GetQualityName() const {
   return say(Utils::FormatString("Equip_Quality_{0}", GetQuality()));
 }

@@ -21,11 +21,6 @@ namespace {
 
 constexpr double FromAskToAsk = 60;  // seconds
 
-template <class... A>
-std::string say(int text, const A&... args) {
-  return LanguageManager::Instance().GetLanguageByID(text, args...);
-}
-
 }  // namespace
 
 // ---- one daily run

@@ -48,7 +48,7 @@ std::string VornethOutside::DailyStoreNames::GetItemName(int itemId) {
   if (!row) return "";
   const EquipCfgRow* piece = CsvAssistant::GetEquipCfgCsv().GetRowByKey(itemId);
   const bool equip = ItemType(row->type) == ItemType::eEquip && piece;
-  return LanguageManager::Instance().GetLanguageByID(equip ? piece->NameId : row->item_name);
+  return say(equip ? piece->NameId : row->item_name);
 }
 
 bool ItemKindUtil::IsEquipSoul(int id) {

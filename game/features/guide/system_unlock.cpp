@@ -90,7 +90,7 @@ void SystemUnlock::SetServerUnlocked(SystemType type) {
 
 std::string SystemUnlock::GetFunctionName(SystemType type) const {
   const FunctionCfgRow* row = rowOf(type);
-  return row ? LanguageManager::Instance().GetLanguageByID(row->functionLanguageId) : "";
+  return row ? say(row->functionLanguageId) : "";
 }
 
 Picture SystemUnlock::GetFunctionIcon(SystemType type) const {

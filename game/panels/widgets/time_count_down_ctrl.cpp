@@ -29,7 +29,7 @@ void TimeCountDownCtrl::ShowTimeCountDown(int64_t endTime, std::function<void()>
 void TimeCountDownCtrl::Refresh(int64_t left) {
   const LanguageManager& language = LanguageManager::Instance();
   const std::string time = language.FormatTimeSpan(std::chrono::seconds(std::max<int64_t>(left, 0)));
-  TimeText->set(TimeCountDownLan.empty() ? time : language.GetLanguageByTID(TimeCountDownLan, time));
+  TimeText->set(TimeCountDownLan.empty() ? time : say(TimeCountDownLan, time));
 }
 
 Routine TimeCountDownCtrl::Count(int64_t endTime, std::function<void()> onFinish) {

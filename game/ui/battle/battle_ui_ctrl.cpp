@@ -196,7 +196,7 @@ class BattleUICtrl : public UIBase {
     constexpr float shown = 1.5f;
     const SkillInfo skill = runningBattle().skills->GetSkill(weapon);
     EvolvedIcon->setSprite(UIAssistant::GetWeaponIcon(skill.Icon));
-    EvolvedName->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
+    EvolvedName->set(say(skill.NameId));
     Evolved->object().setActive(false);  // restarts the animation if another weapon has just evolved
     evolvedUntil_ = runningBattle().time() + shown;
   }

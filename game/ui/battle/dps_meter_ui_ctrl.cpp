@@ -41,7 +41,7 @@ void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
   Image_BG->setActive(!weapon.IsEvolved);
   Image_BG_Enhanced->setActive(weapon.IsEvolved);
   ImageIcon->setSprite(UIAssistant::GetWeaponIcon(weapon.Icon));
-  TextName->set(LanguageManager::Instance().GetLanguageByID(weapon.NameId));
+  TextName->set(say(weapon.NameId));
   TextPercent->set(LanguageManager::Instance().FormatShare(percent));
   PercentSlider->SetMaxValue(100);
   PercentSlider->SetCurrentValue(percent);

@@ -71,7 +71,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   const bool isEnd =
       over.finished && battle.grade == 0 && battle.chapter == VekGame::User()->MissionInfo.MaxChapterLimit;
   const LanguageManager& language = LanguageManager::Instance();
-  Text_Chapter->set(language.GetLanguageByTID("MissionId", battle.chapter));
+  Text_Chapter->set(say("MissionId", battle.chapter));
   TextKillCount->set(language.FormatCount(over.killCount));
   if (battle.grade > 0) Image_Difficulty->setSprite(UIAssistant::GetChallengeLevelIcon(battle.grade));
   UIAssistant::SetActiveAll(VictoryNodes, over.finished);
@@ -152,7 +152,7 @@ bool GameOverUIResult::ShowBeaten() {
   if (!boss) return false;
   const FlushManager& waves = *runningBattle().waves;
   BeatenIcon->setSprite(SpriteManager::GetSprite("monstericon", "", boss->ID));
-  TextBeaten->set(LanguageManager::Instance().GetLanguageByID(boss->NameId));
+  TextBeaten->set(say(boss->NameId));
   TextBeatenTime->set(Utils::GetSecond2String(int(std::max(waves.RealTime, waves.CurrentTime))));
   return true;
 }
@@ -182,7 +182,7 @@ void GameOverUIResult::Hide() {
 
 void GameOverUIResult::AddRewards(const GameOverData& over) {
   ItemRoot->object().setActive(false);
-  AddCells(over.collectedItems, LanguageManager::Instance().GetLanguageByID(over.finished ? ClearBonus : HalfBonus));
+  AddCells(over.collectedItems, say(over.finished ? ClearBonus : HalfBonus));
   AddCells(over.displayItems, "");
   if (cells_.empty()) return CloseUp(Paper);
   const size_t rows = std::min((cells_.size() + Columns - 1) / Columns, Rows);

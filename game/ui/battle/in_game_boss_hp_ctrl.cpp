@@ -34,7 +34,7 @@ class InGameBossHpCtrl : public UIBase {
     HPSlider->SetMaxValue(boss->totalMaxHp);
     HPSlider->SetCurrentValue(boss->remainingHp);
     if (std::exchange(boss_, boss->row) == boss->row) return;
-    BossNameText->set(LanguageManager::Instance().GetLanguageByID(boss->row->NameId));
+    BossNameText->set(say(boss->row->NameId));
     BossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", boss->row->ID));
   }
 

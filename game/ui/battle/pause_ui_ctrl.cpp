@@ -60,11 +60,10 @@ class PauseUICtrl : public UIBase {
 
   void AskToQuit() {
     GameDataHub::SetPause(true);
-    const LanguageManager& language = LanguageManager::Instance();
-    UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("Tips_TitleHome"),
-                                         .Content = language.GetLanguageByTID("Tips_ContentHome"),
-                                         .SureText = language.GetLanguageByTID("PausePanelExitPopResume"),
-                                         .CancelText = language.GetLanguageByTID("PausePanelExitPopExit"),
+    UIManager::Instance().ShowPopCommon({.Title = say("Tips_TitleHome"),
+                                         .Content = say("Tips_ContentHome"),
+                                         .SureText = say("PausePanelExitPopResume"),
+                                         .CancelText = say("PausePanelExitPopExit"),
                                          .ShowCloseButton = false,
                                          .TwoButtons = true,
                                          .MaskCloses = false,

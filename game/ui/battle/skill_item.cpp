@@ -25,7 +25,7 @@ void SkillItem::ShowSkill(const SkillInfo& skill) {
   BGSupply->setActive(!isWeapon);
   ImageIcon->setSprite(UIAssistant::GetSkillIcon(skill.Id));
   if (ItemLevel) ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
-  if (Text_Name) Text_Name->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
+  if (Text_Name) Text_Name->set(say(skill.NameId));
   if (Text_Desc) Text_Desc->set(DescribeSkill(skill, skill.Owned));
 }
 

@@ -31,7 +31,7 @@ AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
 // ---- hints about evolution
 
 void SkillLearnItemHintCtrl::Show(const SkillInfo& partner, bool isWanted) {
-  weaponName->set(LanguageManager::Instance().GetLanguageByID(partner.NameId));
+  weaponName->set(say(partner.NameId));
   weaponIcon->setSprite(UIAssistant::GetSkillIcon(partner.Id));
   weaponIcon->object().setScale(vec3(1));
   Owned->setActive(isWanted && partner.Owned > 0);
@@ -51,9 +51,7 @@ void SkillLearnItemCtrl::showKin(const BattleSkillManager& skills, const SkillIn
     return weapon && std::ranges::count(BroughtAlong, weapon->weapon_skill_id) && skills.GetSkill(id).Owned == 0;
   });
   EnhancedReqParentRect->setActive(!kin.empty());
-  const LanguageManager& language = LanguageManager::Instance();
-  Text_EnhancedReq->set(skill.IsEvolved ? language.GetLanguageByTID("SkillLearn_EvolvedFrom")
-                                        : language.GetLanguageByID(EvolvesWith));
+  Text_EnhancedReq->set(skill.IsEvolved ? say("SkillLearn_EvolvedFrom") : say(EvolvesWith));
   for (size_t i = 0; i < hintCtrls.size(); ++i) {
     hintCtrls[i]->object().setActive(i < kin.size());
     if (i >= kin.size()) continue;
@@ -89,7 +87,7 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   BGNormalSkill->setActive(!skill.IsEvolved);
   BGEnhancedSkill->setActive(skill.IsEvolved);
   Image_Icon->setSprite(UIAssistant::GetSkillIcon(id));
-  Text_Name->set(LanguageManager::Instance().GetLanguageByID(skill.NameId));
+  Text_Name->set(say(skill.NameId));
   Text_Desc->set(DescribeSkill(skill, skill.Owned));
   CornerBadge->object().setActive(isNew);
   CornerBadge->colour = Colour();

@@ -40,16 +40,15 @@ std::string_view signIn(std::string_view text) {  // "-" in "(-{0}%)"; "-%" in l
 }  // namespace
 
 std::string DescribeSkill(const SkillInfo& skill, int before) {
-  const LanguageManager& language = LanguageManager::Instance();
   const int idBefore = skill.Id - skill.Level + before;
   if (skill.Kind == SkillKind::Supply) {
     const auto effect = [](int id) { return std::to_string(effectOf(*CsvAssistant::GetSupplyCsv().GetRowByKey(id))); };
-    const std::string text = language.GetLanguageByID(skill.DescId, "{0}"), now = effect(skill.Id);
+    const std::string text = say(skill.DescId, "{0}"), now = effect(skill.Id);
     return Utils::FormatString(
         text, before == 0 ? now : Utils::FormatString("{0}\u00a0›\u00a0{1}{2}", effect(idBefore), signIn(text), now));
   }
   const WeaponCsv& weapons = CsvAssistant::GetWeaponCsv();
-  return skill.IsEvolved || before == 0 ? language.GetLanguageByID(skill.DescId)
+  return skill.IsEvolved || before == 0 ? say(skill.DescId)
                                         : gains(*weapons.GetRowByKey(skill.Id), *weapons.GetRowByKey(idBefore));
 }
 

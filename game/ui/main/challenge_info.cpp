@@ -15,8 +15,6 @@ namespace game {
 
 namespace {
 
-const LanguageManager& language() { return LanguageManager::Instance(); }
-
 class ChallengeInfoPanel : public UIBase {
  public:
   static void describe(Fields<ChallengeInfoPanel>& f) {
@@ -33,7 +31,7 @@ class ChallengeInfoPanel : public UIBase {
     const int* given = Data<int>();
     const challengeRow* trial = given ? CsvAssistant::GetchallengeCsv().GetRowByKey(*given) : nullptr;
     if (!trial) return CloseSelf();
-    Text_Title->set(language().GetLanguageByTID("MissionId", trial->MissionID));
+    Text_Title->set(say("MissionId", trial->MissionID));
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(trial->Level));
     for (size_t i = 0; i < m_typeList.size(); ++i) {
       const std::vector<int>& rules = trial->challengeList;

@@ -28,8 +28,7 @@ AT_START(registerComponent<MainUIGameModeMainMission>("MainUIGameModeMainMission
 }  // namespace
 
 std::string chapterTitle(int chapter) {
-  const LanguageManager& language = LanguageManager::Instance();
-  const std::string name = language.GetLanguageByTID(Utils::FormatString("ChapterName_{0:D3}", chapter));
+  const std::string name = say(Utils::FormatString("ChapterName_{0:D3}", chapter));
   return Utils::FormatString("{0}. {1}", chapter, name);
 }
 
@@ -81,16 +80,15 @@ void MainUIGameModeMainMission::Refresh() {
 }
 
 void MainUIGameModeMainMission::OnLanguageChange() {
-  const LanguageManager& language = LanguageManager::Instance();
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isCleared = shownChapter < progress.GetCurChapter();
   TextChapterName->set(chapterTitle(shownChapter));
   const int best = progress.GetSurvivalSeconds(), practice = practiceIn(shownChapter);
   TextBestStage->object().parent()->setActive(isCleared || best > 0 || practice > 0);
   TextBestStage->colour = isCleared || practice > 0 ? Cleared : White;
-  TextBestStage->set(isCleared      ? language.GetLanguageByTID("Mission_Clear")
-                     : practice > 0 ? language.GetLanguageByTID("Mission_Practice", practice)
-                                    : language.GetLanguageByTID("Mission_CurrentData", Utils::GetSecond2String(best)));
+  TextBestStage->set(isCleared      ? say("Mission_Clear")
+                     : practice > 0 ? say("Mission_Practice", practice)
+                                    : say("Mission_CurrentData", Utils::GetSecond2String(best)));
 }
 
 }  // namespace game

@@ -17,7 +17,7 @@
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/battles/practice.h"
 #include "game/features/guide/guide_manager.h"
-#include "game/localisation/multi_language_assistant.h"
+#include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/resources/resource_manager.h"
@@ -26,8 +26,6 @@
 #include "game/ui/main/red_dots.h"
 
 namespace game {
-
-using MultiLanguageAssistant::GetLanguage;
 
 namespace {
 
@@ -45,20 +43,20 @@ std::optional<Advice> adviceTo(const Growth& growth) {
   if (!isOpen(growth.way == Growth::Talent ? Talents : Gear)) return std::nullopt;
   switch (growth.way) {
     case Growth::Wear:
-      return Advice{"Tab_Gear_On", GetLanguage(2950), [id = growth.piece] {
+      return Advice{"Tab_Gear_On", say(2950), [id = growth.piece] {
                       goTo(Gear);
                       const EquipItemData* piece = EquipManager::Instance().TryGetEquip(id);
                       if (piece) UIManager::Instance().OpenUI(WindowID::EquipInfoUIPanel, *piece);
                     }};
     case Growth::Upgrade:
-      return Advice{"Tab_Gear_On", GetLanguage(2958), [] { goTo(Gear); }};
+      return Advice{"Tab_Gear_On", say(2958), [] { goTo(Gear); }};
     case Growth::Merge:
-      return Advice{"Tab_Gear_On", GetLanguage(2961), [] {
+      return Advice{"Tab_Gear_On", say(2961), [] {
                       goTo(Gear);
                       UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel);
                     }};
     case Growth::Talent:
-      return Advice{"Tab_Talents_On", GetLanguage(2951), [] { goTo(Talents); }};
+      return Advice{"Tab_Talents_On", say(2951), [] { goTo(Talents); }};
   }
   return std::nullopt;
 }
@@ -96,7 +94,7 @@ int tooHardChapter() {  // the chapter that has just defeated the hero and would
 
 std::optional<Advice> chapterBefore(int chapter) {
   if (chapter <= 1) return std::nullopt;
-  return adviceToPlay(chapter - 1, GetLanguage(2960, chapter - 1));
+  return adviceToPlay(chapter - 1, say(2960, chapter - 1));
 }
 
 class GrowthCtrl : public Component {
@@ -139,23 +137,23 @@ class GrowthCtrl : public Component {
     const int chosen = progress.GetSelectedMission(), newest = progress.GetPlayableChapter();
     const int tooHard = tooHardChapter();
     if (newest > progress.CelebratedChapter) return std::nullopt;  // it will be announced in a moment
-    if (chosen < newest && !tooHard) return adviceToPlay(newest, GetLanguage(2962, newest));
+    if (chosen < newest && !tooHard) return adviceToPlay(newest, say(2962, newest));
     if (auto advice = bestGrowth(Felt)) return advice;
     if (chosen == tooHard) return chapterBefore(chosen);
     if (!hasPractised(chosen)) return std::nullopt;
-    return Advice{"Tab_Battle_On", GetLanguage(2963, chosen), [this] { Start->onClick(); }};
+    return Advice{"Tab_Battle_On", say(2963, chosen), [this] { Start->onClick(); }};
   }
 
   std::optional<Advice> adviceAfterDefeat() {  // rewards of the battle are only known when the server has answered
     constexpr int Patience = 4;
     if (waitingBehind("Milestones")) {
-      return Advice{"Milestones", GetLanguage(2957), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
+      return Advice{"Milestones", say(2957), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
     }
     if (auto advice = bestGrowth(0)) return advice;
     const GameStartData& battle = GameModeData::Start();
     if (++looks_ <= Patience || battle.mode != GameMode::MainMission) return std::nullopt;
     if (!hasPractised(battle.missionId)) return chapterBefore(battle.missionId);
-    return adviceToPlay(battle.missionId, GetLanguage(2963, battle.missionId));
+    return adviceToPlay(battle.missionId, say(2963, battle.missionId));
   }
 
   void show(const std::optional<Advice>& advice) {

@@ -66,11 +66,10 @@ void TryShowBattleResume() {
   if (!battle.HasResume) return;
   if (!battle.CanResume()) return GiveUp();  // it was resumed too often, but its progress still counts
   AddWaiting(EntryWaitSlot::BattleResume, 1);
-  const LanguageManager& language = LanguageManager::Instance();
-  UIManager::Instance().ShowPopListCommon({.Title = language.GetLanguageByTID("Tips_Title"),
-                                           .Content = language.GetLanguageByTID("Tips_ResumeGame"),
-                                           .SureText = language.GetLanguageByTID("Tips_ResumeGame_Go"),
-                                           .CancelText = language.GetLanguageByTID("Tips_ResumeGame_Leave"),
+  UIManager::Instance().ShowPopListCommon({.Title = say("Tips_Title"),
+                                           .Content = say("Tips_ResumeGame"),
+                                           .SureText = say("Tips_ResumeGame_Go"),
+                                           .CancelText = say("Tips_ResumeGame_Leave"),
                                            .ShowCloseButton = false,
                                            .TwoButtons = true,
                                            .MaskCloses = false,

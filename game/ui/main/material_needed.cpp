@@ -99,10 +99,8 @@ class PopMaterialNeededPanelCtrl : public UIBase {
 
   void OnLanguageChange() override {
     if (!item) return;
-    const LanguageManager& language = LanguageManager::Instance();
-    Title->set(language.GetLanguageByTID("PopMaterialNeededTitle", language.GetLanguageByID(item->item_name)));
-    MatDescribe->set(
-        language.GetLanguageByTID(Utils::FormatString("PopMaterialNeeded_desc_{0}", item->id), data.MissingCount));
+    Title->set(say("PopMaterialNeededTitle", say(item->item_name)));
+    MatDescribe->set(say(Utils::FormatString("PopMaterialNeeded_desc_{0}", item->id), data.MissingCount));
     for (JumpCellCtrl* cell : JumpCellParent->allBelow<JumpCellCtrl>()) cell->OnLanguageChange();
   }
 

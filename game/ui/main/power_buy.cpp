@@ -83,31 +83,28 @@ void PowerBuyUICtrl::ShowAdvert() {
   AdShowStatus status;
   const bool isReady = TryGetAdStatus(AdsShowType::ePowerBuy, status);
   Button_Ads->SetGray(!isReady);  // it can still be pressed, and then explains why
-  const LanguageManager& language = LanguageManager::Instance();
   const int left = PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::ePowerBuy);
-  Text_RestAdsBuy->set(isReady ? language.GetLanguageByTID("PowerBuyRestDiamondTime", left)  // the keys are swapped
-                               : language.GetLanguageByTID(nameOf(whyNoAdvert(status))));
+  Text_RestAdsBuy->set(isReady ? say("PowerBuyRestDiamondTime", left)  // the keys are swapped
+                               : say(nameOf(whyNoAdvert(status))));
 }
 
 void PowerBuyUICtrl::OnLanguageChange() {
-  const LanguageManager& language = LanguageManager::Instance();
   const bool lacks = data.OpenType == PowerBuyOpenType::eNotEnought;
-  Text_Title->set(language.GetLanguageByTID(lacks ? "PowerNotEnough_Title" : "BuyPower_Title"));
+  Text_Title->set(say(lacks ? "PowerNotEnough_Title" : "BuyPower_Title"));
   ShowAdvert();
-  Text_RestDiamondBuy->set(language.GetLanguageByTID("PowerBuyRestAdTime", Currency::GetPowerBuyLeft()));
+  Text_RestDiamondBuy->set(say("PowerBuyRestAdTime", Currency::GetPowerBuyLeft()));
   ShowWaiting();
 }
 
 void PowerBuyUICtrl::ShowWaiting() {
   const auto recovery = VekGame::User()->RecoverPower(GameUtils::TimeMgr::FakeServeUTC(), true);
-  const LanguageManager& language = LanguageManager::Instance();
   std::string text;
   if (recovery.power < recovery.maxPower) {
-    text = language.GetLanguageByTID("PowerBuy_NextPoint", clock(recovery.secondsToNext));
+    text = say("PowerBuy_NextPoint", clock(recovery.secondsToNext));
   }
   if (const int missing = Constant::VitalityCostMainMission - recovery.power; missing > 0) {
     const int seconds = recovery.secondsToNext + (missing - 1) * Constant::VitalityRecoveryDuration;
-    text += "\n" + language.GetLanguageByTID("PowerBuy_NextBattle", clock(seconds));
+    text += "\n" + say("PowerBuy_NextBattle", clock(seconds));
   }
   Waiting->set(text);
   Waiting->object().setActive(!text.empty());

@@ -2,7 +2,7 @@
 
 #include "engine/render/particles.h"
 #include "game/framework/format.h"
-#include "game/localisation/multi_language_assistant.h"
+#include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/constants.h"
@@ -11,15 +11,13 @@
 
 namespace game {
 
-using MultiLanguageAssistant::GetLanguage;
-
 namespace {
 
 AT_START(registerComponent<EquipCombineAttCtrl>("EquipCombineAttCtrl"));
 
 std::string nameOf(std::string_view attribute) {
   const AttributeRow* row = CsvAssistant::GetAttributeCsv().GetRowByKey(attribute);
-  return row ? GetLanguage(row->OnlyNameId) : "";
+  return row ? say(row->OnlyNameId) : "";
 }
 
 }  // namespace
@@ -48,7 +46,7 @@ EquipCombineAttCtrl::Lines EquipCombineAttCtrl::ShowAll(const EquipItemData& pie
     lines.back()->object().setParent(&parent);
     return *lines.back();
   };
-  next().Show(GetLanguage("EquipUI_MaxLevel"), piece.GetMaxLevel(), better.GetMaxLevel());
+  next().Show(say("EquipUI_MaxLevel"), piece.GetMaxLevel(), better.GetMaxLevel());
   if (after.Ap > 0) next().Show(nameOf("Ap"), before.Ap, after.Ap);
   if (after.MaxHp > 0) next().Show(nameOf("MaxHp"), before.MaxHp, after.MaxHp);
   const EquipCfgRow* row = better.CfgRow();
@@ -67,7 +65,7 @@ void EquipCombineAttCtrl::Show(std::string_view name, int before, int after) {
 void EquipCombineAttCtrl::ShowSkill(int textId) {
   BaseAtt->setActive(false);
   Skills->setActive(true);
-  TextDown->set(GetLanguage(textId));
+  TextDown->set(say(textId));
 }
 
 void ShowMergeEffect(Object& effect, int quality) {

@@ -358,9 +358,8 @@ void EquipCombineUIPanelCtrl::OnCombineClick() {
     return piece && piece->GetRank() > 0;
   };
   if (std::none_of(chosen_.begin() + 1, chosen_.end(), isHeirloom)) return Merge(false);
-  const LanguageManager& language = LanguageManager::Instance();
-  UIManager::Instance().ShowPopCommon({.Title = language.GetLanguageByTID("EquipCombine_TipsTitle"),
-                                       .Content = language.GetLanguageByTID("EquipCombine_TipsContent"),
+  UIManager::Instance().ShowPopCommon({.Title = say("EquipCombine_TipsTitle"),
+                                       .Content = say("EquipCombine_TipsContent"),
                                        .TwoButtons = true,
                                        .OnOk = whileOpen([this] { Merge(false); })});
 }

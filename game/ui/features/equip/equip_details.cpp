@@ -57,7 +57,6 @@ void EquipDetailsCtrl::created() {
 }
 
 void EquipDetailsCtrl::Show(const EquipItemData& piece) {
-  const LanguageManager& language = LanguageManager::Instance();
   stitches->Stop();
   cell->Init(piece);
   cell->ShowLevel(false);
@@ -74,7 +73,7 @@ void EquipDetailsCtrl::Show(const EquipItemData& piece) {
   for (const auto& [quality, text] : CsvAssistant::GetEquipCfgCsv().GetAllQualityList(piece.EquipId)) {
     SkillInfoAttributeOne& line = *lines_->DeQueue<SkillInfoAttributeOne>();
     line.object().setParent(QualityAttributeParent.get());
-    line.Show(language.GetLanguageByID(text), quality, piece.GetQuality() >= quality);
+    line.Show(say(text), quality, piece.GetQuality() >= quality);
   }
 }
 

@@ -59,10 +59,8 @@ class MainUIPageEquip : public MainUIPageBase {
     }
     for (const auto& info : InfoBtns) {
       info->onClick = Delegate<>::with(this, [button = info] {
-        const LanguageManager& language = LanguageManager::Instance();
-        CommonPropsInfoManager::Instance().ShowTipsBubble(*button->object().rect(),
-                                                          language.GetLanguageByTID("EquipAttribute_Title"),
-                                                          language.GetLanguageByTID("EquipAttribute_Desc"));
+        CommonPropsInfoManager::Instance().ShowTipsBubble(*button->object().rect(), say("EquipAttribute_Title"),
+                                                          say("EquipAttribute_Desc"));
       });
     }
     ButtonSort->onClick = Delegate<>::to<&MainUIPageEquip::OnSort>(this);

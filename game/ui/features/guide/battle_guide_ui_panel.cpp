@@ -49,7 +49,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     if (!ShowingGuide->Styles.empty()) engine::readValue(ShowingGuide->Styles[0].GetArg(1), text);
     const Battle* battle = BattleManager::Current();
     const std::string end = Utils::GetSecond2String(battle ? int(battle->waves->TotalTime) : 0);
-    RichTextBubble->set(LanguageManager::Instance().GetLanguageByID(text, "<q=exp>", end));
+    RichTextBubble->set(say(text, "<q=exp>", end));
   }
   void OnUpdate() override {
     SayHowToSteer();

@@ -75,7 +75,7 @@ class MainDailyItemCtrl : public ItemRender {
     background->setSprite(SpriteManager::GetDailyMissionUI(config.Background));
     lockImage->setSprite(SpriteManager::GetDailyMissionUI(config.LockBg));
     icon->setSprite(SpriteManager::GetDailyMissionUI(config.Icon));
-    dailyName->set(LanguageManager::Instance().GetLanguageByID(config.NameLanguageId));
+    dailyName->set(say(config.NameLanguageId));
     rewardDesc->set(play_.GetDescription());
     startBtnLanguage->set(play_.GetStartButtonText());
     battleNum->set(play_.GetChallengeCountText());

@@ -149,12 +149,11 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   }
 
   void OnLanguageChange() override {
-    const LanguageManager& language = LanguageManager::Instance();
     for (const auto& [text, item] :
          {std::pair(Text_IncomeGold, Constant::ItemGoldId), std::pair(Text_IncomeExp, Constant::ItemExpId)}) {
-      text->set(language.GetLanguageByTID("OfflineEarningsPanel_Time_H", UIAssistant::GetOffLineEarningsString(item)));
+      text->set(say("OfflineEarningsPanel_Time_H", UIAssistant::GetOffLineEarningsString(item)));
     }
-    Text_TimeDesc->set(language.GetLanguageByTID("OfflineEarningsPanel_TimeDesc", Constant::idel_time_max / 3600));
+    Text_TimeDesc->set(say("OfflineEarningsPanel_TimeDesc", Constant::idel_time_max / 3600));
     ShowTime();
   }
 
@@ -233,9 +232,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     const LanguageManager& language = LanguageManager::Instance();
     const std::chrono::seconds idle(std::max<int64_t>(FakeServeUTC() - harvest().StartTimestamp, 0));
     Text_Time->colour = isFull_ ? MaxTimeColor : timeColour_;
-    Text_Time->set(isFull_
-                       ? language.GetLanguageByTID("OfflineEarningsPanel_TimeTitleMax")
-                       : language.GetLanguageByTID("OfflineEarningsPanel_TimeTitle", language.FormatTimeSpan(idle)));
+    Text_Time->set(isFull_ ? say("OfflineEarningsPanel_TimeTitleMax")
+                           : say("OfflineEarningsPanel_TimeTitle", language.FormatTimeSpan(idle)));
   }
 
   void ShowQuick() {

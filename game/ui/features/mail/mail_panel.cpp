@@ -15,15 +15,12 @@ namespace {
 
 std::string timeLeft(const MailData& mail) {
   constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Long = 1094;  // Long: in days
-  const LanguageManager& language = LanguageManager::Instance();
   const int64_t left = std::max<int64_t>(0, mail.EndTime() - Utils::GetLocalTime());
-  const auto say = [&](std::string_view unit, int64_t count) {
-    return language.GetLanguageByTID("Mail_RemainTime", language.GetLanguageByTID(unit, count));
-  };
-  if (left / Day >= Long) return language.GetLanguageByTID("Mail_RemainTIme_Forever");
-  if (left >= Day) return say("Time_Days", left / Day + 1);
-  if (left >= Hour) return say("Time_Hours", left / Hour + 1);
-  return say("Time_Mins", left / Minute + 1);
+  const auto within = [](std::string_view unit, int64_t count) { return say("Mail_RemainTime", say(unit, count)); };
+  if (left / Day >= Long) return say("Mail_RemainTIme_Forever");
+  if (left >= Day) return within("Time_Days", left / Day + 1);
+  if (left >= Hour) return within("Time_Hours", left / Hour + 1);
+  return within("Time_Mins", left / Minute + 1);
 }
 
 class MailCellCtrl : public Component {

@@ -58,13 +58,12 @@ class NotificationBoardPanelCtrl : public UIBase {
   }
 
   std::string Content(const std::string& key) const {
-    const LanguageManager& language = LanguageManager::Instance();
-    if (IsUpdate()) return language.GetLanguageByTID(key);
+    if (IsUpdate()) return say(key);
     if (data.Kind == NotificationKind::eServerOff) {
       const std::string end = maintenanceEnd(data.Message);
-      return end.empty() ? "" : language.GetLanguageByTID(key, end);
+      return end.empty() ? "" : say(key, end);
     }
-    const std::string text = language.GetLanguageByTID(key, std::to_string(VekGame::User()->AccountInfo.UserID));
+    const std::string text = say(key, std::to_string(VekGame::User()->AccountInfo.UserID));
     return data.Kind == NotificationKind::eCheat ? text + "\n" + data.Message : text;
   }
 

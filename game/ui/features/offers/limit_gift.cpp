@@ -49,9 +49,8 @@ class LimitGiftPackagePanelCtrl : public UIBase {
 
   void OnLanguageChange() override {
     if (!product_) return;
-    const LanguageManager& language = LanguageManager::Instance();
-    TitleDesc->set(language.GetLanguageByTID(offer_.NameID));
-    TitleRight->set(language.GetLanguageByTID("LimitGift_TextRight", offer_.Discount * 100));
+    TitleDesc->set(say(offer_.NameID));
+    TitleRight->set(say("LimitGift_TextRight", offer_.Discount * 100));
     PriceText->set(game::PriceText(*product_));
   }
 

@@ -29,7 +29,7 @@ std::string Describe(const MonthCardRow& row) {
   const bool isShare = row.EquityType == int(MonthCardPrivilege::Patrol);
   const std::string more = isShare ? "+" + LanguageManager::Instance().FormatShare(std::lround(row.EquityPara * 100))
                                    : Utils::FormatString("+{0}", row.EquityPara);
-  return LanguageManager::Instance().GetLanguageByID(row.EquityDesc, "<color=#6BFD00>" + more + "</color>");
+  return say(row.EquityDesc, "<color=#6BFD00>" + more + "</color>");
 }
 
 class MonthCardItem : public Component {

@@ -43,16 +43,15 @@ class CommonRewardUICtrl : public UIBase {
     popRoutine = start(PopIn());
   }
   void OnLanguageChange() override {
-    const LanguageManager& language = LanguageManager::Instance();
     switch (data.Type) {
       case CommonRewardType::eItemBack:
-        return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eItemBack"));
+        return RewardsTitle->set(say("RewardTitle_eItemBack"));
       case CommonRewardType::eGooglePoint:
-        return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eGooglePoint"));
+        return RewardsTitle->set(say("RewardTitle_eGooglePoint"));
       case CommonRewardType::eTower:
-        return RewardsTitle->set(language.GetLanguageByTID("Tower_First_Reward", data.TitleValue));
+        return RewardsTitle->set(say("Tower_First_Reward", data.TitleValue));
       default:
-        return RewardsTitle->set(language.GetLanguageByTID("RewardTitle_eCommon"));
+        return RewardsTitle->set(say("RewardTitle_eCommon"));
     }
   }
   void OnClose() override {

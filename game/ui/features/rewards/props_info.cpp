@@ -48,13 +48,11 @@ void CommonPropsInfoManager::ShowPropsInfo(const Rect& rect, int itemId) {
   const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(itemId);
   const EquipCfgRow* piece = CsvAssistant::GetEquipCfgCsv().GetRowByKey(itemId);
   if (!row) return;
-  const LanguageManager& language = LanguageManager::Instance();
   const auto ofGoldAnHour = [&] {
-    return language.GetLanguageByTID("Item_quickGold_Desc",
-                                     UIAssistant::GetOffLineEarningsString(Constant::ItemGoldId));
+    return say("Item_quickGold_Desc", UIAssistant::GetOffLineEarningsString(Constant::ItemGoldId));
   };
   ShowTipsBubble(rect, VornethOutside::DailyStoreNames::GetItemName(itemId),
-                 itemId == QuickGold ? ofGoldAnHour() : language.GetLanguageByID(piece ? piece->DescId : row->desc));
+                 itemId == QuickGold ? ofGoldAnHour() : say(piece ? piece->DescId : row->desc));
 }
 
 void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content) {

@@ -21,7 +21,7 @@ class UpBoxRateListItemCtrl : public Component {
   void SetData(const RateRow& row) {
     const EquipCfgRow& piece = *CsvAssistant::GetEquipCfgCsv().GetRowByKey(row.equip_id);
     const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece.quality);
-    textName->set(LanguageManager::Instance().GetLanguageByID(piece.NameId));
+    textName->set(say(piece.NameId));
     if (colours) textName->colour = parseColour(colours->colorNum).value_or(Colour());
     textRate->set(LanguageManager::Instance().FormatShare(row.rate_display));
   }
@@ -53,7 +53,7 @@ class UpBoxRatePanelCtrl : public UIBase {
   }
   void OnLanguageChange() override {
     const auto title = titles.find(box);
-    textTitle->set(title == titles.end() ? "" : LanguageManager::Instance().GetLanguageByID(title->second));
+    textTitle->set(title == titles.end() ? "" : say(title->second));
     scroller->RefreshAll();
   }
 

@@ -43,8 +43,8 @@ class ShopChapterBoxOneCtrl : public Component {
   }
   void Refresh() {
     const LanguageManager& language = LanguageManager::Instance();
-    ContentText->set(offer_->NameLanguageId.empty() ? language.GetLanguageByTID("ShopChapterBox_Content", offer_->ID)
-                                                    : language.GetLanguageByTID(offer_->NameLanguageId));
+    ContentText->set(offer_->NameLanguageId.empty() ? say("ShopChapterBox_Content", offer_->ID)
+                                                    : say(offer_->NameLanguageId));
     DiscountText->set(language.FormatShare(offer_->Discount));
     OriginCostText->set(OriginPriceText(*offer_));
     RealCostText->set(PriceText(*offer_));

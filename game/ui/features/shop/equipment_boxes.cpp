@@ -233,16 +233,14 @@ class ShopTimeLimitSEquipUpBoxPanel : public ShopItemCtrl, BoxSeller {
     ShowRates(RateDetailBtn, [] { return Event().configId; });
   }
   void OnLanguageRefresh() override {
-    const LanguageManager& language = LanguageManager::Instance();
-    BoxDesc3->set(language.GetLanguageByTID("MainUI_Shop_SPromptPurple", Event().purpleCount));
-    BoxDesc4->set(language.GetLanguageByTID("MainUI_Shop_LargeSPromptPurple", Event().superCount));
+    BoxDesc3->set(say("MainUI_Shop_SPromptPurple", Event().purpleCount));
+    BoxDesc4->set(say("MainUI_Shop_LargeSPromptPurple", Event().superCount));
   }
   void UpdateUI() override {
     const int64_t left = Event().endTimestamp - GameUtils::TimeMgr::FakeServeUTC();
     if (left <= 0) return EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);  // removes it
     const LanguageManager& language = LanguageManager::Instance();
-    leftTimeText->set(language.GetLanguageByTID("Common_TimeOut") +
-                      language.FormatTimeSpan(std::chrono::seconds(left)));
+    leftTimeText->set(say("Common_TimeOut") + language.FormatTimeSpan(std::chrono::seconds(left)));
   }
 
  protected:

@@ -29,19 +29,18 @@ class PurchaseDiamondOneCtrl : public Component {
     ExchangeBtn->onClick = Delegate<>::to<&PurchaseDiamondOneCtrl::OnExchangeClick>(this);
   }
   void Refresh() {
-    const LanguageManager& language = LanguageManager::Instance();
     const int diamonds = pack_->Reward.front()[1];
     const int rate = ShopManager::Instance().GetDiamondRate(pack_->ID);
     const int times = ShopManager::Instance().GetDiamondDiscountCount(pack_->ID);
-    TextDesc->set(language.GetLanguageByTID(pack_->NameLanguageId));
+    TextDesc->set(say(pack_->NameLanguageId));
     CountText->set(std::to_string(diamonds));
     CostText->set(PriceText(*pack_));
     const bool hasBonus = rate > 1 && times > 0;
     FirstBG->setActive(hasBonus);
     Text_ExtraDesc->object().setActive(hasBonus);
     Text_ExtraDiamondCount->set(Utils::FormatString("+{0}", int64_t(rate - 1) * diamonds));
-    Text_ExtraDesc->set(times > 1 ? language.GetLanguageByTID("ShopPurchaseDiamond_DoubleRewardDesc", times)
-                                  : language.GetLanguageByTID("ShopPurchaseDiamond_DoubleReward"));
+    Text_ExtraDesc->set(times > 1 ? say("ShopPurchaseDiamond_DoubleRewardDesc", times)
+                                  : say("ShopPurchaseDiamond_DoubleReward"));
   }
 
  private:

@@ -47,9 +47,8 @@ class ShopEquipUpBoxCtrl : public ShopItemCtrl {
     CountDownCtrl->ShowTimeCountDown(Box().EndTime, [activity = Activity()] { boxes().RemoveUpBox(activity); });
   }
   void OnLanguageRefresh() override {
-    const LanguageManager& language = LanguageManager::Instance();
-    RemainCountPurple->set(language.GetLanguageByTID("MainUI_Shop_SPromptPurple", Box().PurpleRemain));
-    RemainCountDivine->set(language.GetLanguageByTID("MainUI_Shop_LargeSPromptPurple", Box().DivineRemain));
+    RemainCountPurple->set(say("MainUI_Shop_SPromptPurple", Box().PurpleRemain));
+    RemainCountDivine->set(say("MainUI_Shop_LargeSPromptPurple", Box().DivineRemain));
   }
 
  private:

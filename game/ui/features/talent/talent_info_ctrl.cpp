@@ -86,7 +86,7 @@ void TalentInfoCtrl::OnLanguageChange() {
   SetMultiLanguageById(*TextUnlock, talent->IsAdvanced() ? Awaken : Learn);
   const bool isLearned = talent->GetState() == TalentState::Unlock;
   TextAttribute->set(GetAttributeMultiLanguageString(*talent->Row) + (isLearned ? "" : nowAndThen(*talent)));
-  TextLevel->set(GetLanguage("LevelInvest_Task_Desc", talent->LevelLimit()));
+  TextLevel->set(say("LevelInvest_Task_Desc", talent->LevelLimit()));
 }
 
 void TalentInfoCtrl::RefreshUpgradeButton() {

@@ -42,8 +42,8 @@ std::string wordsOf(const SevenDayTaskRow& task) {
   const auto type = CarnivalTaskType(task.TaskType);
   const bool isQuality = type == eAnyEquipQuality || type == eAllEquipQuality;
   const ColorQualityRow* quality = isQuality ? CsvAssistant::GetColorQualityCsv().GetRowByKey(task.Need) : nullptr;
-  if (quality) return language().GetLanguageByID(task.Describe, language().GetLanguageByID(quality->nameID));
-  return language().GetLanguageByID(task.Describe, task.Need);
+  if (quality) return say(task.Describe, say(quality->nameID));
+  return say(task.Describe, task.Need);
 }
 
 TaskJump wayTo(int taskType) {
@@ -93,7 +93,7 @@ class BookMarkCtrl : public Component {
     bigMark->setActive(chosen);
     Lock->setActive(day > carnival().CurDay);
     const char* key = day == 1 ? "SevenDay_BookMark_Day" : "SevenDay_BookMark_Days";
-    for (const auto& text : Texts) text->set(language().GetLanguageByTID(key, day));
+    for (const auto& text : Texts) text->set(say(key, day));
     RedDot->SetType(RedNodeType::eWarning);
     RedDot->SetValue(carnival().CanReceiveAny(day));
   }
@@ -176,7 +176,7 @@ class CarnivalPanelCtrl : public UIBase {
       const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
       const bool isOver = carnival().IsTaskTimeOver();
       const int64_t end = isOver ? carnival().EndTimestamp : carnival().TaskEndTimestamp;
-      EndAfter->set(language().GetLanguageByTID(isOver ? "SevenDay_RewardTimeOut" : "Common_TimeOut") +
+      EndAfter->set(say(isOver ? "SevenDay_RewardTimeOut" : "Common_TimeOut") +
                     language().FormatTimeSpan(std::chrono::seconds(end - now)));
       if (!carnival().IsOutdated() || now < asked + Patience) continue;
       asked = now;
