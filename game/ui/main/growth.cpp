@@ -43,20 +43,20 @@ std::optional<Advice> adviceTo(const Growth& growth) {
   if (!isOpen(growth.way == Growth::Talent ? Talents : Gear)) return std::nullopt;
   switch (growth.way) {
     case Growth::Wear:
-      return Advice{"Tab_Gear_On", say(2950), [id = growth.piece] {
+      return Advice{"Tab_Gear_On", say("Advice_Wear"), [id = growth.piece] {
                       goTo(Gear);
                       const EquipItemData* piece = EquipManager::Instance().TryGetEquip(id);
                       if (piece) UIManager::Instance().OpenUI(WindowID::EquipInfoUIPanel, *piece);
                     }};
     case Growth::Upgrade:
-      return Advice{"Tab_Gear_On", say(2958), [] { goTo(Gear); }};
+      return Advice{"Tab_Gear_On", say("Advice_Upgrade"), [] { goTo(Gear); }};
     case Growth::Merge:
-      return Advice{"Tab_Gear_On", say(2961), [] {
+      return Advice{"Tab_Gear_On", say("Advice_Merge"), [] {
                       goTo(Gear);
                       UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel);
                     }};
     case Growth::Talent:
-      return Advice{"Tab_Talents_On", say(2951), [] { goTo(Talents); }};
+      return Advice{"Tab_Talents_On", say("Advice_Learn"), [] { goTo(Talents); }};
   }
   return std::nullopt;
 }
@@ -94,7 +94,7 @@ int tooHardChapter() {  // the chapter that has just defeated the hero and would
 
 std::optional<Advice> chapterBefore(int chapter) {
   if (chapter <= 1) return std::nullopt;
-  return adviceToPlay(chapter - 1, say(2960, chapter - 1));
+  return adviceToPlay(chapter - 1, say("Advice_Earlier", chapter - 1));
 }
 
 class GrowthCtrl : public Component {
@@ -137,23 +137,23 @@ class GrowthCtrl : public Component {
     const int chosen = progress.GetSelectedMission(), newest = progress.GetPlayableChapter();
     const int tooHard = tooHardChapter();
     if (newest > progress.CelebratedChapter) return std::nullopt;  // it will be announced in a moment
-    if (chosen < newest && !tooHard) return adviceToPlay(newest, say(2962, newest));
+    if (chosen < newest && !tooHard) return adviceToPlay(newest, say("Advice_Newest", newest));
     if (auto advice = bestGrowth(Felt)) return advice;
     if (chosen == tooHard) return chapterBefore(chosen);
     if (!hasPractised(chosen)) return std::nullopt;
-    return Advice{"Tab_Battle_On", say(2963, chosen), [this] { Start->onClick(); }};
+    return Advice{"Tab_Battle_On", say("Advice_Again", chosen), [this] { Start->onClick(); }};
   }
 
   std::optional<Advice> adviceAfterDefeat() {  // rewards of the battle are only known when the server has answered
     constexpr int Patience = 4;
     if (waitingBehind("Milestones")) {
-      return Advice{"Milestones", say(2957), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
+      return Advice{"Milestones", say("Advice_Gifts"), [] { UIManager::Instance().OpenUI(WindowID::MissionBoxPanel); }};
     }
     if (auto advice = bestGrowth(0)) return advice;
     const GameStartData& battle = GameModeData::Start();
     if (++looks_ <= Patience || battle.mode != GameMode::MainMission) return std::nullopt;
     if (!hasPractised(battle.missionId)) return chapterBefore(battle.missionId);
-    return adviceToPlay(battle.missionId, say(2963, battle.missionId));
+    return adviceToPlay(battle.missionId, say("Advice_Again", battle.missionId));
   }
 
   void show(const std::optional<Advice>& advice) {
