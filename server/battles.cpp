@@ -140,7 +140,9 @@ void payChapter(Player& player, const MissionCompleteDto& report, const MissionR
   player.give(Gold, haul.gold);
   for (const Count& drop : haul.drops) player.give(drop.item, drop.count);
   for (const Count& drop : haul.planned) player.give(drop.item, drop.count);
-  for (const auto& reward : mission.FinishReward) player.give(reward[0], report.iswin() ? reward[1] : reward[1] / 2);
+  for (const auto& reward : mission.FinishReward) {
+    player.give(reward[0], report.iswin() ? reward[1] : reward[1] * Constant::mission_fail_reward / 100);
+  }
   player.count(Deed::LargeKill, largeKills(mission, report.waveid(), report.iswin()));
 }
 

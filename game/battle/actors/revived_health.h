@@ -2,11 +2,21 @@
 #pragma once
 
 #include "game/battle/core/start_data.h"
+#include "game/tables/constants.h"
 
 namespace game {
 
 constexpr int revivedHealth(EReviveType type) {  // in percent
-  return type == EReviveType::Ad ? 50 : type == EReviveType::EQUIP ? 1 : 100;
+  switch (type) {
+    case EReviveType::Ad:
+      return Constant::ad_revive_hp;
+    case EReviveType::Diamond:
+      return Constant::diamond_revive_hp;
+    case EReviveType::RebornCoin:
+      return Constant::coin_revive_hp;
+    default:
+      return 1;
+  }
 }
 
 }  // namespace game

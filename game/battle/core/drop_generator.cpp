@@ -5,17 +5,17 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/systems/components.h"
+#include "game/tables/constants.h"
 
 namespace game {
 
 void BattleDropGenerator::OnInit() {
   if (!battle_.start.killDropPlan) return;
-  enum { MeatGroup = 40001, CoinGroup, ScrollGroup };
   const KillDropPlan& plan = *battle_.start.killDropPlan;
-  shares_ = {{&plan.goldThresholds, &BattleRewardCollector::AddCoinDrop, CoinGroup},
+  shares_ = {{&plan.goldThresholds, &BattleRewardCollector::AddCoinDrop, Constant::drop_gold_dropid},
              {&plan.equipThresholds, &BattleRewardCollector::AddEquipDrop, 0},
-             {&plan.meatThresholds, &BattleRewardCollector::AddMeatDrop, MeatGroup},
-             {&plan.scrollThresholds, &BattleRewardCollector::AddScrollDrop, ScrollGroup}};
+             {&plan.meatThresholds, &BattleRewardCollector::AddMeatDrop, Constant::drop_meat_dropid},
+             {&plan.scrollThresholds, &BattleRewardCollector::AddScrollDrop, Constant::drop_scroll_dropid}};
   battle_.KillEvents += Delegate<const std::vector<HitEventData>&>::to<&BattleDropGenerator::OnKills>(this);
 }
 

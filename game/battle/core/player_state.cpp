@@ -14,6 +14,7 @@
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
 #include "game/framework/vek_math.h"
+#include "game/tables/constants.h"
 #include "game/tables/entity.h"
 #include "game/tables/stats.h"
 
@@ -89,9 +90,8 @@ void BattlePlayerState::OnLateTick(float dt) {
   if (DeathSaveEffect) battle_.view.MoveFx(DeathSaveEffect, Position);
   const float percent = stat(StatsGroup::HpAutoRecoverPercent);
   if (IsDead() || percent <= 0) return;
-  constexpr float interval = 5;
-  if ((RegenTimer += dt) <= interval) return;
-  RegenTimer -= interval;
+  if ((RegenTimer += dt) <= Constant::HpRecoverTime) return;
+  RegenTimer -= Constant::HpRecoverTime;
   Heal(percent, HealSource::Skill);
 }
 

@@ -48,7 +48,7 @@ void BattleRewardCollector::countSpecialDrop(int itemId) {
   ScrollDropCount += kindOf(itemId) == BattleItemType::Scroll;
 }
 
-// Chapters pay half their reward after a defeat.
+// After a defeat, chapters pay a part of their reward.
 void BattleRewardCollector::CollectGameOverReward(GameOverData& over) const {
   ItemCounts found, paid, reported;
   if (GetGoldTotal() > 0) found.emplace_back(Constant::ItemGoldId, GetGoldTotal());
@@ -59,7 +59,7 @@ void BattleRewardCollector::CollectGameOverReward(GameOverData& over) const {
   for (const int item : SpecialDropIds) reported.emplace_back(item, 1);
   if (battle_.start.mode == GameMode::MainMission) {
     for (const std::vector<int>& reward : battle_.mission.FinishReward) {
-      paid.emplace_back(reward[0], over.finished ? reward[1] : reward[1] / 2);
+      paid.emplace_back(reward[0], over.finished ? reward[1] : reward[1] * Constant::mission_fail_reward / 100);
     }
   }
   ItemCounts all = found;

@@ -6,14 +6,14 @@
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/framework/glog.h"
+#include "game/tables/constants.h"
 #include "game/tables/entity.h"
 
 namespace game {
 
 namespace {
 
-constexpr int AnchorFxId = 1028, ShieldFxId = 2002, ShellFxId = 2003, BuffFxId = 2004, SlowFxId = 2005,
-              InvincibleFxId = 2006;
+constexpr int AnchorFxId = 1028, ShellFxId = 2003;
 constexpr float DissolveSeconds = 1 / 1.5f + 1 / 60.f;
 
 }  // namespace
@@ -57,17 +57,19 @@ void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {
 }
 
 void EntityGoData::SetSlowEffect(bool on) {
-  wear(SlowFx, on, {.id = SlowFxId, .at = vec2(0, -0.2f * Scale), .on = Index});
+  wear(SlowFx, on, {.id = Constant::DecelerationFxID, .at = vec2(0, -0.2f * Scale), .on = Index});
 }
 void EntityGoData::SetShieldEffect(int amount) {
   const bool isHero = Index == battle_->player->PlayerGoIndex;
   wear(ShieldFx, amount > 0,
-       isHero ? Fx{.id = ShieldFxId, .on = Index} : Fx{.id = ShellFxId, .scale = Scale, .on = Index});
+       isHero ? Fx{.id = Constant::ShieldFxID, .on = Index} : Fx{.id = ShellFxId, .scale = Scale, .on = Index});
 }
-void EntityGoData::SetInvincibleEffect(bool on) { wear(InvincibleFx, on, {.id = InvincibleFxId, .on = Index}); }
+void EntityGoData::SetInvincibleEffect(bool on) {
+  wear(InvincibleFx, on, {.id = Constant::InvincibleFxID, .on = Index});
+}
 void EntityGoData::ChangeBuffEffect(bool add) {
   BuffCount += add ? 1 : -1;
-  wear(BuffFx, BuffCount > 0, {.id = BuffFxId, .at = vec2(0, 0.2f * Scale), .on = Index});
+  wear(BuffFx, BuffCount > 0, {.id = Constant::StimulateFxID, .at = vec2(0, 0.2f * Scale), .on = Index});
 }
 
 void EntityGoData::AttachAnchorEffect() {
