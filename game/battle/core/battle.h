@@ -65,6 +65,7 @@ class Battle {
   const MissionRow& mission;
   GameOverData over;           // filled when the battle is over
   int killCount, reviveCount;  // killCount: by the hero's side
+  int endCount = 0;            // characters that have ended, killed or not
 
   BattleView& view;
   Listener listener;                            // "InGame_Event_…"

@@ -106,6 +106,7 @@ void EntityGoData::OnDeath(bool isKill) {
   --battle_->go->EnemyCount;
   battle_->waves->OnMonsterDead(*this);
   battle_->killCount += isKill;
+  ++battle_->endCount;
   battle_->EnemyKilled(Config->ID, Index, Position());
 }
 

@@ -173,11 +173,11 @@ Act ActingMonster::Run(Rush rush) {
 
 ActingMonster::Crowd ActingMonster::GetCrowd(bool refills) const {
   const int id = int(GetParam("CallId")), count = int(GetParam("CallCount")), most = int(GetParam("CallMaxCount"));
-  return {id, count, most, refills, 0, battle().killCount};
+  return {id, count, most, refills, 0, battle().endCount};
 }
 
 bool ActingMonster::HasRoom(const Crowd& crowd) const {
-  const int gone = crowd.refills ? battle().killCount - crowd.fallen : 0;
+  const int gone = crowd.refills ? battle().endCount - crowd.fallen : 0;
   return crowd.called - gone + crowd.count <= crowd.most;
 }
 

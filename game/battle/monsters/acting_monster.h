@@ -54,8 +54,8 @@ class ActingMonster : public MonsterController {
   Act Aim(Rush rush);
   Act Run(Rush rush);
 
-  // Monsters that it summons: CallId, CallCount at once, CallMaxCount in all. If the crowd refills, every kill in the
-  // battle makes room for another one.
+  // Monsters that it summons: CallId, CallCount at once, CallMaxCount in all. If the crowd refills, every monster
+  // that ends makes room for another one.
   struct Crowd {
     int id, count, most;
     bool refills;

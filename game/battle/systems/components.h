@@ -28,6 +28,7 @@ constexpr int64_t CUnselectable = bit(12);
 constexpr int64_t CUnHittable = bit(13);
 constexpr int64_t CRollingOver = bit(14);
 constexpr int64_t CDeathCreator = bit(15);
+constexpr int64_t CCrushed = bit(16);  // killed by a boss: drops what it would drop, but is no kill of the hero
 constexpr int64_t CBulletEnemy = bit(30);
 constexpr int64_t CBulletPropertyData = bit(31);
 constexpr int64_t CBulletReflectEnemy = bit(32);

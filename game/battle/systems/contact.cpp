@@ -138,11 +138,14 @@ void SCollisionBoss(ecs::World& world, float) {
   world.each<CBoss, Translation, CEntityShapeData>(None<CDestroyDelay>{}, note);
   world.each<CBossCloned, Translation, CEntityShapeData>(None<CDestroyDelay>{}, note);
   if (bosses.empty()) return;
-  world.each<CEntityEnemy, CNormal, Translation, CEntityShapeData, CDestroy>(
-      None<CDestroyDelay>{}, [](Translation& place, CEntityShapeData& shape, CDestroy& mark) {
-        for (const Boss& boss : bosses) {
-          mark.Destroy |= EcsMath::CheckInRange_Circle_Circle(place.Value, boss.at, shape.Radius, boss.radius);
-        }
+  world.each<CEntityEnemy, CNormal, Translation, CEntityShapeData, CDestroy, CId>(
+      None<CDestroyDelay>{}, [](Translation& place, CEntityShapeData& shape, CDestroy& mark, CId& id) {
+        const bool isCrushed = std::ranges::any_of(bosses, [&](const Boss& boss) {
+          return EcsMath::CheckInRange_Circle_Circle(place.Value, boss.at, shape.Radius, boss.radius);
+        });
+        if (!isCrushed || mark.Destroy) return;
+        mark.Destroy = true;
+        id.ComponentFlags |= ComponentFlags::CCrushed;
       });
 }
 

@@ -97,7 +97,8 @@ void SDestroyEntity(ecs::World& world, float) {
   for (const Dead& dead : fallen) {
     world.add<CDestroyDelay>(dead.entity);
     const bool isSentAway = dead.has(ComponentFlags::CSystemKill);
-    battle.go->GetData(dead.id.Index)->OnDeath(!isSentAway && !dead.has(ComponentFlags::Things));
+    const bool isOther = dead.has(ComponentFlags::CCrushed | ComponentFlags::Things);
+    battle.go->GetData(dead.id.Index)->OnDeath(!isSentAway && !isOther);
     if (isSentAway) continue;
     DropOnEnemyDeath(battle, dead.id.EntityId, dead.at, dead.has(ComponentFlags::CBoss));
     if (dead.has(ComponentFlags::CDeathCreator)) leaveOthers(battle, dead);

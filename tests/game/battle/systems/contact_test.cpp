@@ -80,6 +80,7 @@ TEST(Bosses, CrushTheCrowd) {
     field.frames(1);
     EXPECT_FALSE(field.alive(near));
     EXPECT_TRUE(field.alive(far) && field.alive(elite) && field.alive(boss));
+    EXPECT_EQ(field->killCount, 0) << "the hero has killed none of them";
   }
 }
 
