@@ -47,10 +47,12 @@ void Go2Ecs::TakeDamageEvent(int index, int value) {
   const std::vector<int>& linked = links->second;
   for (auto slot = linked.begin(); slot != linked.end(); ++slot) {
     if (std::find(linked.begin(), slot, *slot) != slot) continue;  // linked twice, hurt once
-    const ecs::Entity entity = battle_.go->GetData(*slot)->Entity;
+    EntityGoData& record = *battle_.go->GetData(*slot);
+    const ecs::Entity entity = record.Entity;
     CHp* hp = battle_.world.find<CHp>(entity);
     if (!hp || battle_.world.find<CDestroyDelay>(entity)) continue;
-    hp->Value -= value;
+    const bool isBoss = battle_.world.find<CBoss>(entity);
+    hp->Value -= isBoss ? record.Endure(value, battle_.world.find<CEntityProperty>(entity)->EntityStats.MaxHp) : value;
     if (hp->Value < 0) battle_.world.find<CDestroy>(entity)->Destroy = true;
   }
 }

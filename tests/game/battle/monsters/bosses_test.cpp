@@ -187,13 +187,16 @@ TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
       const int head = field.await(kind, 120);
       ASSERT_GE(head, 0);
       const int64_t before = field.hp(field.slot);
-      field->go2ecs->TakeDamageEvent(head, 100);
-      EXPECT_EQ(field.hp(field.slot), before - 100);
+      field->go2ecs->TakeDamageEvent(head, 50);
+      EXPECT_EQ(field.hp(field.slot), before - 50);
+      field->go2ecs->TakeDamageEvent(head, int(before));
+      const int64_t left = field.hp(field.slot);
+      EXPECT_GT(left, before / 2) << "the boss endures as much there as anywhere";
       field.seen();
       field->go2ecs->DestroyEntityByGoIndex(head);
       field.play(0.5f);
       field->go2ecs->TakeDamageEvent(head, 100);
-      EXPECT_EQ(field.hp(field.slot), before - 100) << "it is no longer his";
+      EXPECT_EQ(field.hp(field.slot), left) << "it is no longer his";
       EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "he walks again";
       field.play(10);  // until the lost head has faded
       ASSERT_GE(field.await(kind, 120), 0);
