@@ -33,4 +33,12 @@ const T& RandomOf(const std::vector<T>& list) {  // all equally likely; there mu
   return list[size_t(chance().pick(0, int(list.size())))];
 }
 
+// The colour between two others at that time, never beyond either.
+inline Colour GetLerpColor(Colour startCol, Colour targetCol, float currentTime, float totalTime) {
+  const float t = currentTime < totalTime ? VekMath::Clamp01(currentTime / totalTime) : 1;
+  const auto mixed = [t](float from, float to) { return from + (to - from) * t; };
+  return {mixed(startCol.r, targetCol.r), mixed(startCol.g, targetCol.g), mixed(startCol.b, targetCol.b),
+          mixed(startCol.a, targetCol.a)};
+}
+
 }  // namespace game::GameAssistant
