@@ -7,6 +7,7 @@
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
+#include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/glog.h"
 #include "game/framework/sequence_pool.h"
@@ -41,6 +42,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     saidFor_ = 0;
     lesson_.stop();
     if (!canSteer) lesson_ = start(ShowHandGuide());
+    EventManager::Dispatcher().AddReceiver(EventType::ShowGamePause, pauseKey());
     Track("SHOW");
   }
   void OnLanguageChange() override {
@@ -61,10 +63,16 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     sequences_.Clear();
     Hook(nullptr);
     pause.reset();
+    EventManager::Dispatcher().RemoveReceiver(EventType::ShowGamePause, pauseKey());
     GuidePanel::OnClose();
   }
 
  private:
+  EventDelegate pauseKey() { return EventDelegate::to<&BattleGuideUIPanelCtrl::OnPauseKey>(this); }
+  void OnPauseKey(const Event&) {  // a battle that is already paused doesn't open the panel
+    if (pause) UIManager::Instance().OpenUI(WindowID::InGamePause);
+  }
+
   void SayHowToSteer() {  // depends on the device that the player uses
     constexpr const char* texts[] = {"2955", "Steer_Keys", "Steer_Gamepad"};
     if (lastUsed() == shown) return;
