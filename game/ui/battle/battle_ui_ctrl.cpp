@@ -11,6 +11,7 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
+#include "game/data/equipment/equip_manager.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -25,6 +26,7 @@
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/sound/music.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/equip.h"
 #include "game/ui/battle/running_battle.h"
 
 namespace game {
@@ -62,6 +64,7 @@ class BattleUICtrl : public UIBase {
                        GuideManager::Instance().IsGuideOver(Lesson);
     Text_Goal->set(sayWhenLastBossComes());
     says_ = isNew ? Saying{1, 7} : Saying{};
+    hasAdvised_ = false;
     evolvedUntil_ = 0;  // it may be from the last battle
     UpdateTime(0);
     Animator->play("Show");
@@ -74,6 +77,7 @@ class BattleUICtrl : public UIBase {
     StepGold(now().dt);
     ShowDanger(now().realDt);
     TeachToHeal(now().realDt);
+    TeachToStrike();
     WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // hidden until a choice is made
     PlaceWarning();
     PlaceEvolved();
@@ -146,6 +150,17 @@ class BattleUICtrl : public UIBase {
     untilHint_ = pause;
     if (battle.bosses->GetStageLeft() > 0 || (health > badly && !battle.waves->IsCrateInSight())) return;
     GuideManager::Instance().TriggerCustomString("InGameWounded");
+  }
+
+  // If the hero has killed nobody for a while, the description of its weapon says how to use it.
+  void TeachToStrike() {
+    constexpr double late = 9, shown = 6;  // seconds
+    const Battle& battle = runningBattle();
+    if (battle.time() < late || std::exchange(hasAdvised_, true) || battle.killCount > 0) return;
+    const EquipItemData* weapon = EquipManager::Instance().TryGetWornEquip(eWeapon - 1);
+    if (!weapon || !weapon->CfgRow()) return;
+    Text_Goal->set(LanguageManager::Instance().GetLanguageByID(weapon->CfgRow()->DescId));
+    says_ = {battle.time(), battle.time() + shown};
   }
 
   // ---- gold
@@ -259,6 +274,7 @@ class BattleUICtrl : public UIBase {
   float calm_ = 0;  // seconds since the hero was last hit
   float untilHint_ = 0;
   Saying says_;
+  bool hasAdvised_ = false;
   double evolvedUntil_ = 0;
 };
 
