@@ -45,6 +45,10 @@ void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
 }
 
 float BossTracker::GetStageLeft() const { return float(std::max(stageUntil_ - battle_.time(), 0.)); }
+float BossTracker::GetClashLeft() const {
+  constexpr double clash = 5;
+  return bosses_.empty() ? 0 : float(std::max(stageUntil_ + clash - battle_.time(), 0.));
+}
 bool BossTracker::IsTreasureFalling() const { return treasureAt_ && battle_.time() < *treasureAt_; }
 bool BossTracker::TakeTreasure() {
   const bool isThere = treasureAt_ && !IsTreasureFalling();

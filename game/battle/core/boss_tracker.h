@@ -2,7 +2,8 @@
 //
 // While any boss is alive, the waves stand still and boss music plays. While the first one arrives, and from the death
 // of the last one until its treasure is taken, nothing else may interrupt: no cards, no magnet, no other presents.
-// Those are postponed. Pickups out of reach beyond the boss's fence become part of its treasure.
+// Those are postponed, cards and presents also for the first seconds of the fight. Pickups out of reach beyond the
+// boss's fence become part of its treasure.
 #pragma once
 
 #include <map>
@@ -25,6 +26,7 @@ class BossTracker {
   static constexpr float AnnouncedSeconds = 1.8f, ShownSeconds = 1.4f;
 
   float GetStageLeft() const;      // seconds until others may interrupt
+  float GetClashLeft() const;      // seconds until cards and presents may interrupt the first clash with a boss
   bool IsTreasureFalling() const;  // still bouncing
   bool TakeTreasure();             // true once, when the treasure has come to rest
   struct BossHpInfo {              // of all bosses together

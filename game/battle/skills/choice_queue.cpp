@@ -51,7 +51,8 @@ void ChoiceQueue::QueueLevelUpChoice() {
 }
 
 float ChoiceQueue::GetWait() const {
-  const double wait = std::max(next_ - battle_.time(), double(battle_.bosses->GetStageLeft()));
+  const double stage = std::max(battle_.bosses->GetStageLeft(), battle_.bosses->GetClashLeft());
+  const double wait = std::max(next_ - battle_.time(), stage);
   return float(std::max(wait + between * double(pendingPresents_.size()) - celebration, 0.));
 }
 
@@ -60,7 +61,7 @@ void ChoiceQueue::Update() {
   const BossTracker& bosses = *battle_.bosses;
   if (battle_.over.finished) return CashPresents();
   if (battle_.player->IsDead()) next_ = std::max(next_, battle_.time() + TaskDeathHandler::StandingUp);
-  if (battle_.time() < next_ || !battle_.isInGame()) return;
+  if (battle_.time() < next_ || bosses.GetClashLeft() > 0 || !battle_.isInGame()) return;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats()) {
     if (cheats->SuppressLevelUpChoice) given_ += std::exchange(pendingLevelUps_, 0);
     if (cheats->SuppressSlotMachine) pendingPresents_.clear();
@@ -71,7 +72,7 @@ void ChoiceQueue::Update() {
     next_ = battle_.time() + between;
     battle_.listener.Broadcast("InGame_Event_Seq_LevelupSKillLearn");
     battle_.view.OpenSkillChoice();
-  } else if (!pendingPresents_.empty() && !bosses.IsComing() && !bosses.IsTreasureFalling()) {
+  } else if (!pendingPresents_.empty() && !bosses.IsTreasureFalling()) {
     const BattleItemRow& present = *pendingPresents_.front();
     pendingPresents_.pop_front();
     next_ = battle_.time() + between;

@@ -41,7 +41,7 @@ struct BossesFirst : Field {
 
 }  // namespace
 
-TEST(TheStage, BelongsToABossUntilHeFights) {
+TEST(TheStage, BelongsToABossUntilTheFirstClashIsOver) {
   BossesFirst field;
   field->factory->CreateItemEntity(Outside, Present);
   field->factory->CreateItemEntity({0, 9}, Dew);
@@ -52,13 +52,15 @@ TEST(TheStage, BelongsToABossUntilHeFights) {
   EXPECT_EQ(field.seen("open"), "");
   EXPECT_EQ(field->itemWorld.size(), 2u) << "no magnet draws, and what lies outside stays there";
   field.play(4);
-  EXPECT_EQ(field.seen("open").substr(0, 24), "open cards\nopen present ");
+  EXPECT_EQ(field.seen("open"), "");
   EXPECT_EQ(field->itemWorld.size(), 1u) << "the present is part of his treasure";
+  field.play(4);
+  EXPECT_EQ(field.seen("open").substr(0, 24), "open cards\nopen present ");
 }
 
 TEST(TheStage, IsFreeAgainWhenTheHeroHasHisTreasure) {
   BossesFirst field;
-  field.play(5);
+  field.play(9);
   field->factory->CreateItemEntity(Outside, Coin);
   field->factory->CreateItemEntity(Outside, Present);
   field->choices->QueueLevelUpChoice();
