@@ -7,6 +7,7 @@
 #include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/cheat_flags.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/entities/go_manager.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/systems/item_components.h"
 #include "game/tables/drop.h"
@@ -69,16 +70,19 @@ void ChoiceQueue::Update() {
   if (pendingLevelUps_ > 0 && bosses.GetStageLeft() <= 0) {
     --pendingLevelUps_;
     ++given_;
-    next_ = battle_.time() + between;
+    next_ = battle_.time() + GetPause();
     battle_.listener.Broadcast("InGame_Event_Seq_LevelupSKillLearn");
     battle_.view.OpenSkillChoice();
   } else if (!pendingPresents_.empty() && !bosses.IsTreasureFalling()) {
     const BattleItemRow& present = *pendingPresents_.front();
     pendingPresents_.pop_front();
-    next_ = battle_.time() + between;
+    next_ = battle_.time() + GetPause();
     OpenLottery(present);
   }
 }
+
+// Some seconds of battle, unless nobody is there to fight.
+double ChoiceQueue::GetPause() const { return battle_.go->GetEnemiesInView().empty() ? celebration : between; }
 
 void ChoiceQueue::OpenLottery(const BattleItemRow& present) {
   constexpr int skills[] = {1, 3, 5};

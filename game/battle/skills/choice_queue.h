@@ -1,6 +1,7 @@
 // Skill choices and presents, shown one after another with some seconds of battle in between, so that players can read
-// each one. While a boss has the stage (boss_tracker.h), only the boss's own present opens, as soon as the hero has it.
-// No boss appears while a choice or present is due, since that would open right after the boss's arrival.
+// each one. If no monster is in view, the next one follows at once. While a boss has the stage (boss_tracker.h), only
+// the boss's own present opens, as soon as the hero has it. No boss appears while a choice or present is due, since
+// that would open right after the boss's arrival.
 #pragma once
 
 #include <deque>
@@ -27,6 +28,7 @@ class ChoiceQueue : public BattleModule {
   void SaveResume(BattleResume& saved) const override;
 
  private:
+  double GetPause() const;  // until the next one, in seconds
   void OpenLottery(const BattleItemRow& present);
   void CashPresents();
   int GoldIn(const BattleItemRow& present) const;

@@ -73,12 +73,10 @@ TEST(TheStage, IsFreeAgainWhenTheHeroHasHisTreasure) {
   EXPECT_EQ(field->itemWorld.size(), 2u) << "first he falls";
   field.play(1);
   EXPECT_EQ(field->rewards->GetGoldTotal(), 6);
-  field.play(0.2f);
-  EXPECT_EQ(field.seen("open").substr(0, 13), "open present ") << "then his treasure comes, and opens at once";
-  field.play(2);
-  EXPECT_EQ(field.seen("open"), "");
-  field.play(0.5f);
-  EXPECT_EQ(field.seen("open"), "open cards\n") << "and then what is due";
+  field.play(0.4f);
+  const std::string seen = field.seen("open");
+  EXPECT_EQ(seen.substr(0, 13), "open present ") << "then his treasure comes, and opens at once";
+  EXPECT_TRUE(seen.ends_with("\nopen cards\n")) << "and what is due follows it, as nobody is left to fight";
 }
 
 TEST(Treasures, WaitForAHeroWhoHasFallen) {

@@ -270,6 +270,7 @@ TEST(Hints, NameWhatAnEvolutionNeedsUntilItHasCome) {
 TEST(Choices, ComeOneAfterTheOther) {
   Field field;
   field.start.playerAttributes.TalentBonus = 1;
+  field.monster({4, 0});
   const auto seenAfter = [&](float seconds) {
     field.play(seconds);
     return field.seen("open");
