@@ -253,7 +253,10 @@ bool BattlePlayerState::IsInBarrierInner(vec2 position) const {
 vec2 BattlePlayerState::GetRandomPosInBarrier(float minFactor, float maxFactor) const {
   const auto [center, half, round] = arena();
   const auto within = [&](float size) { return VekMath::Random((size - 4) * minFactor, (size - 4) * maxFactor); };
-  if (round) return center + MathVek::GetDirection(MathVek::RandomAngle()) * within(half.x);
+  if (round) {
+    const float far = within(half.x);  // first, or compilers would choose the order of the two random numbers
+    return center + MathVek::GetDirection(MathVek::RandomAngle()) * far;
+  }
   const float x = within(half.x) * float(VekMath::RandomSymbol());
   return center + vec2(x, within(half.y) * float(VekMath::RandomSymbol()));
 }
