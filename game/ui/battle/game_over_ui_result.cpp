@@ -85,15 +85,16 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
     Music::Place(Music::Home);
   }
 
+  const bool hasRecord = battle.chapter > 0 && battle.grade == 0;  // nobody keeps the times of trials
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},
                                                  {Image_Difficulty->object().rect(), battle.grade > 0},
                                                  {Text_Chapter->object().rect(), battle.chapter > 0 && !isEnd},
                                                  {EndRoot, isEnd},
                                                  {BeatenRoot, over.finished && !isEnd && ShowBeaten()},
-                                                 {NewRecordRoot, isNewRecord},
+                                                 {NewRecordRoot, isNewRecord && hasRecord},
                                                  {ContentRoot, true},
-                                                 {BestRoot, !over.finished && battle.chapter > 0},
+                                                 {BestRoot, !over.finished && hasRecord},
                                                  {KillCountRoot, true}};
   killTweens(ResultTweens);
   showing_ = sequence().real().id(ResultTweens);
