@@ -20,13 +20,6 @@ namespace {
 constexpr const char* SkillLearnPanelTweenId = "SkillLearnPanelTweenId";
 constexpr float HintsApart = 1, AfterPick = 0.3f;  // seconds
 
-struct PadButton {
-  size_t offers;  // number of packets for which this mapping applies
-  int button;
-  size_t card;
-};
-constexpr PadButton padButtons[] = {{3, 2, 0}, {3, 0, 1}, {3, 1, 2}, {2, 0, 0}, {2, 1, 1}, {1, 0, 0}};
-
 BattleSkillManager& skills() { return *runningBattle().skills; }
 
 class SkillLearnUICtrl : public UIBase {
@@ -105,9 +98,6 @@ class SkillLearnUICtrl : public UIBase {
   void ReadKeys() {
     for (size_t card = 0; card < OfferedSkills.size(); ++card) {
       if (keyDown('1' + int(card))) OnSkillPicked(card);
-    }
-    for (const PadButton& pad : padButtons) {
-      if (pad.offers == OfferedSkills.size() && keyDown(keys::Gamepad + pad.button)) OnSkillPicked(pad.card);
     }
   }
 

@@ -109,8 +109,8 @@ Routine play(float seconds) {
     if (now().realTime - since > Patience) throw std::runtime_error("something keeps the battle paused");
     runningBattle().player->SetInvincible(1);
     if (panels.TryGetUI(WindowID::InGameLottery)) panels.CloseUI(WindowID::InGameLottery);
-    feedKey(keys::Gamepad, isChoosing());
-    feedKey(keys::Gamepad, false);
+    feedKey('1', isChoosing());
+    feedKey('1', false);
   }
 }
 

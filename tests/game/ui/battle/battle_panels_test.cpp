@@ -53,7 +53,7 @@ TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
                            "wait 0.5\n"
                            "tell\n"
                            "tap Cards/Card1\n"
-                           "key 330\n"  // too late: a card has been taken
+                           "key 51\n"  // too late: a card has been taken
                            "tell\n"
                            "wait 1\n"
                            "tell\n",
