@@ -61,7 +61,10 @@ void VideoPanel::describe(Fields<VideoPanel>& f) {
   f.also<UIBase>().need(FIELDS(VideoPanel, Pictures, Text_Info, infoAni, Button_Close));
 }
 
-void VideoPanel::OnInit() { Button_Close->onClick = Delegate<>::to<&VideoPanel::Skip>(this); }
+void VideoPanel::OnInit() {
+  Button_Close->onClick = Delegate<>::to<&VideoPanel::Skip>(this);
+  object().get<ButtonCtrl>()->onClick = Delegate<>::to<&VideoPanel::ReadOn>(this);
+}
 
 void VideoPanel::OnShow() {
   for (const Ref<Group>& picture : Pictures) picture->alpha = picture == Pictures.front() ? 1 : 0;
@@ -96,6 +99,12 @@ void VideoPanel::ShowNext() {
   ++shown;
   OnLanguageChange();
   infoAni->play("Show");
+}
+
+// Brings the next picture, but not while the last one is still appearing.
+void VideoPanel::ReadOn() {
+  if (shown > 0 && elapsed_ - cues[shown - 1].at < FadeTime) return;
+  elapsed_ = shown < std::size(cues) ? cues[shown].at : Length;
 }
 
 void VideoPanel::Skip() {

@@ -1,5 +1,5 @@
-// The story in four pictures with texts, which a player sees at the first start and never again. Then the first battle
-// begins, or the main screen opens if the server already knows the player.
+// The story in four pictures with texts, which a player sees at the first start and never again. A tap brings the next
+// picture. Then the first battle begins, or the main screen opens if the server already knows the player.
 #pragma once
 
 #include "game/framework/sequence_pool.h"
@@ -20,6 +20,7 @@ class VideoPanel : public UIBase {
 
  private:
   void ShowNext();
+  void ReadOn();
   void Skip();
 
   std::vector<Ref<Group>> Pictures;  // in order; the last one is on top
