@@ -159,8 +159,6 @@ void setClipboard(std::string_view text) {
   if (!started().headless) SDL_SetClipboardText(ownClipboard.c_str());
 }
 
-void vibrate(float) {}
-
 void openPage(std::string_view httpsAddress) {
   const std::string address(httpsAddress);
   if (!address.starts_with("https://")) {

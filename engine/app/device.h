@@ -30,7 +30,6 @@ void recallDeviceId(const std::string& recorded);
 int64_t utcMilliseconds();  // wall clock
 std::string clipboard();    // a headless run has its own
 void setClipboard(std::string_view text);
-void vibrate(float seconds);  // does nothing on a desktop
 void openPage(std::string_view httpsAddress);  // in the browser; other addresses are refused
 
 }  // namespace engine

@@ -82,13 +82,14 @@ int codeOfButton(int button) {  // numbered as on most gamepads under Linux
 }
 
 SDL_JoystickID steeringPad = -1;  // the one whose stick was pushed last
+SDL_JoystickID lastPad = -1;      // the one that was used last, which vibrates
 
 void moveStick(SDL_JoystickID which) {
   SDL_GameController* pad = SDL_GameControllerFromInstanceID(which);
   const auto axis = [&](SDL_GameControllerAxis one) { return float(SDL_GameControllerGetAxis(pad, one)) / 32767; };
   const vec2 way(axis(SDL_CONTROLLER_AXIS_LEFTX), -axis(SDL_CONTROLLER_AXIS_LEFTY));
   constexpr float Pushed = 0.5f;
-  if (glm::length(way) > Pushed) steeringPad = which;
+  if (glm::length(way) > Pushed) steeringPad = lastPad = which;
   if (which == steeringPad) feedStick(way);  // sticks of the others may tremble
 }
 
@@ -183,6 +184,7 @@ void take(const SDL_Event& event) {
       return moveStick(event.caxis.which);
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
+      lastPad = event.cbutton.which;
       return feedKey(codeOfButton(event.cbutton.button), event.type == SDL_CONTROLLERBUTTONDOWN);
   }
 }
@@ -241,6 +243,12 @@ void showWindow() {
 void hideWindow() {
   SDL_HideWindow(opened);
   SDL_FlushEvent(SDL_WINDOWEVENT);  // drops the "hidden" event, so that the game isn't paused as it ends
+}
+
+void vibrate(float strength, float seconds) {
+  if (lastUsed() != Device::Gamepad) return;
+  const auto force = uint16_t(strength * 0xFFFF);
+  SDL_GameControllerRumble(SDL_GameControllerFromInstanceID(lastPad), force, force, uint32_t(seconds * 1000));
 }
 
 View viewIn(vec2 window) {

@@ -35,6 +35,8 @@ View viewIn(vec2 window);
 void showWindow();  // in front of all others
 void hideWindow();
 
+void vibrate(float strength, float seconds);  // the gamepad, if the player uses one; strength: up to 1
+
 extern Calls<float> onPictureShown;  // only with a window: seconds since the picture before
 
 // For the engine's own folders: called again and again while the window is hidden and no frames run.

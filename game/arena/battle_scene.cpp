@@ -1,7 +1,7 @@
 #include "game/arena/battle_scene.h"
 
 #include "engine/anim/sequence.h"
-#include "engine/app/device.h"
+#include "engine/app/window.h"
 #include "engine/render/camera.h"
 #include "engine/render/picture.h"
 #include "engine/scene/template.h"
@@ -318,11 +318,12 @@ void BattleScene::PlayBossMusic(bool on) { Music::Boss(on); }
 
 void BattleScene::Vibrate(VibrationType type) {
   if (!PlayerPrefsMgr::VibrationSetting.Get()) return;
-  constexpr float length = 0.03f, apart = 1, longer = 0.25f;
-  vibrate(type == VibrationType::Long ? longer : length);
+  constexpr float apart = 1;
+  const auto pulse = [] { vibrate(0.5f, 0.1f); };  // any shorter, a gamepad's motors have hardly begun to turn
+  type == VibrationType::Long ? vibrate(1, 0.3f) : pulse();
   if (type != VibrationType::Warning) return;
   killTweens("VibrationTweeningId");
-  const auto again = Delegate<>::with({}, [] { vibrate(length); });
+  const auto again = Delegate<>::with({}, pulse);
   sequence().wait(apart).call(again).wait(apart).call(again).id("VibrationTweeningId");
 }
 

@@ -60,9 +60,17 @@ namespace {
 
 // Two gamepads: one is there, one comes late and is pulled out while it steers.
 Routine playWithPads() {
-  const auto attach = [] {
-    const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
-                                                SDL_CONTROLLER_BUTTON_MAX, 0);
+  const auto attach = [](const char* shakes) {
+    SDL_VirtualJoystickDesc pad{.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION,
+                                .type = SDL_JOYSTICK_TYPE_GAMECONTROLLER,
+                                .naxes = SDL_CONTROLLER_AXIS_MAX,
+                                .nbuttons = SDL_CONTROLLER_BUTTON_MAX,
+                                .userdata = const_cast<char*>(shakes)};
+    pad.Rumble = [](void* what, uint16_t strength, uint16_t) {
+      if (strength > 0) heard += static_cast<const char*>(what);
+      return 0;
+    };
+    const int index = SDL_JoystickAttachVirtualEx(&pad);
     return std::pair(index, SDL_JoystickOpen(index));
   };
   const auto say = [](const char* what) {
@@ -71,19 +79,20 @@ Routine playWithPads() {
              (lastUsed() == Device::Gamepad ? " pad; " : "; ");
   };
   const auto settle = [] { return realSeconds(0.1f); };
-  SDL_Joystick* first = attach().second;
+  SDL_Joystick* first = attach("first shakes; ").second;
   co_await settle();
   say("still");
   SDL_JoystickSetVirtualAxis(first, SDL_CONTROLLER_AXIS_LEFTY, -32767);
   co_await settle();
   say("up");
-  const auto [index, late] = attach();
+  const auto [index, late] = attach("late shakes; ");
   SDL_JoystickSetVirtualAxis(late, SDL_CONTROLLER_AXIS_LEFTX, 2000);  // it only trembles
   co_await settle();
   say("still up");
   SDL_JoystickSetVirtualButton(late, SDL_CONTROLLER_BUTTON_DPAD_LEFT, 1);
   co_await settle();
   say("cross");
+  vibrate(1, 0.1f);
   onFocus += Delegate<bool>::with({}, [](bool focused) { heard += focused ? "" : "pauses "; });
   SDL_JoystickClose(late);
   SDL_JoystickDetachVirtual(index);
@@ -99,7 +108,8 @@ TEST(Gamepads, SteerComeAndGo) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // no window has the focus here
   EXPECT_EQ(engine::run({.screen = {1080, 1920}}, Delegate<>::with({}, [] { start(playWithPads()); })), 0);
-  EXPECT_EQ(heard, "still 0,0; up 0,100 pad; still up 0,100 pad; cross 0,100 left pad; pauses gone 0,0 pad; ");
+  EXPECT_EQ(heard,
+            "still 0,0; up 0,100 pad; still up 0,100 pad; cross 0,100 left pad; late shakes; pauses gone 0,0 pad; ");
 }
 
 TEST(Options, OfTheEngineAreTakenAndOthersLeft) {
