@@ -22,8 +22,9 @@ AT_START(registerComponent<Joy>("Joy"));
 }  // namespace
 
 vec2 pressedWay() {
-  const auto held = [](int arrow, char letter, int cross) {
-    return float(keyHeld(arrow) || keyHeld(letter) || keyHeld(cross));
+  const auto isPressed = [](int key) { return keyHeld(key) || keyDown(key); };  // a short tap ends within a frame
+  const auto held = [&](int arrow, char letter, int cross) {
+    return float(isPressed(arrow) || isPressed(letter) || isPressed(cross));
   };
   const vec2 way(held(keys::Right, 'd', keys::PadRight) - held(keys::Left, 'a', keys::PadLeft),
                  held(keys::Up, 'w', keys::PadUp) - held(keys::Down, 's', keys::PadDown));

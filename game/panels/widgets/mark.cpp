@@ -237,7 +237,10 @@ void Mark::LateUpdate(float) {
   }
   m_frame->object().setActive(target.has_value());
   if (!target) return;
-  const vec4 area = target->area / m_frame->object().parent()->worldScale().x;  // the UI is scaled on tablets
+  const vec2 edge(RimWidth / 2), most = toUi(screenSize()) - edge;
+  const auto inside = [&](float x, float y) { return glm::clamp(vec2(x, y), edge, most); };
+  const vec4 seen(inside(target->area.x, target->area.y), inside(target->area.z, target->area.w));
+  const vec4 area = seen / m_frame->object().parent()->worldScale().x;  // the UI is scaled on tablets
   m_frame->setAnchored({(area.x + area.z) / 2, (area.y + area.w) / 2});
   m_frame->setSizeDelta(vec2(area.z - area.x, area.w - area.y) + RimWidth);
 }

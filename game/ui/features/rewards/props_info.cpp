@@ -7,6 +7,7 @@
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
+#include "game/panels/widgets/joy.h"
 #include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
@@ -72,7 +73,8 @@ void CommonPropsInfoManager::HideTipsBubble() {
 void CommonPropsInfoManager::frame(float) {
   const auto presses = [](const PointerEvent& event) { return event.kind == PointerEvent::Kind::Down; };
   const bool isGone = !shown_ || !shown_->active();  // its panel has closed
-  if (!isGone && typed().empty() && !std::ranges::any_of(pointerEvents(), presses)) return;
+  const bool isLeft = pressedWay() != vec2(0);       // the keys' frame moves on
+  if (!isGone && !isLeft && typed().empty() && !std::ranges::any_of(pointerEvents(), presses)) return;
   closed_ = UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel) ? shown_ : nullptr;
   HideTipsBubble();
 }

@@ -50,7 +50,8 @@ std::string marked() {  // the name of the button in the frame
     if (canvas->object().name != "Mark" || !canvas->object().child(0).active()) continue;
     const vec2 at = canvas->object().child(0).rect()->anchored();
     for (const Target& one : targets()) {
-      if (glm::distance(vec2(one.area.x + one.area.z, one.area.y + one.area.w) / 2.f, at) < 1) {
+      constexpr float Moved = 20;  // at the edges of the screen, which the frame doesn't leave
+      if (glm::distance(vec2(one.area.x + one.area.z, one.area.y + one.area.w) / 2.f, at) < Moved) {
         return one.what->object().name;
       }
     }
