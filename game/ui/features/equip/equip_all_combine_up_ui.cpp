@@ -118,7 +118,8 @@ void EquipAllCombineUpUIPanelCtrl::ShowMade(const EquipItemData& piece) {
   const bool isWorn = owned && owned->IsWorn();
   if (isWorn) is.SetCountString(say("EquipUI_Equiped"));
   is.ShowEquipBetter(owned && !isWorn && GainWhenWorn(*owned) > 0);
-  for (RewardItemCtrl* cell : {&was, &is}) cell->PlayScaleAnim(0.2f);
+  const Curve* growth = CsvAssistant::GetCurve(4);
+  for (RewardItemCtrl* cell : {&was, &is}) cell->PlayScaleAnim(growth ? *growth : Curve(), 0.2f);
 }
 
 Routine EquipAllCombineUpUIPanelCtrl::ShowEquips() {
