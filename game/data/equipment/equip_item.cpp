@@ -76,7 +76,7 @@ bool EquipItemData::CanLevelUp() const {
 }
 
 EquipItemData::QuickUpgrade EquipItemData::GetQuickUpgradeCount() const {
-  const auto steps = EquipManager::PlanUpgrades({this});
+  const auto steps = EquipManager::PlanUpgrades({this}, VekGame::User()->UserInfo.Gold);
   return steps.empty() ? QuickUpgrade() : steps[0].more;
 }
 

@@ -96,7 +96,7 @@ class EquipManager : public CInstance<EquipManager> {
   static int GetLevelUpTotalCostScroll(int level);
   void RequestUpgradeEquip(uint64_t rowId, int count, std::function<void()> onSuccess, Failed onError);
   // Spreads gold and patterns as evenly as possible, see upgrade_all.cpp. Each piece is reported as soon as it is done.
-  static std::vector<EquipUpgradeStep> PlanUpgrades(const Pieces& pieces);
+  static std::vector<EquipUpgradeStep> PlanUpgrades(const Pieces& pieces, int gold);
   using Upgraded = std::function<void(const EquipUpgradeStep& step, int code)>;
   void RequestUpgrades(std::vector<EquipUpgradeStep> steps, Upgraded onEach);
   void RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess, Failed onError);

@@ -5,6 +5,8 @@
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/equipment/player_attributes.h"
 #include "game/data/rules/talents.h"
+#include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/tables/talent.h"
 
 namespace game {
@@ -34,6 +36,13 @@ double strength(const Pieces& worn, const std::vector<StatsItem>& more = {}) {
 
 int worth(const EquipItemData& piece) { return piece.GetAttributes().Ap + piece.GetAttributes().MaxHp; }
 
+Pieces upgraded(Pieces worn, const std::vector<EquipUpgradeStep>& steps) {
+  for (const EquipUpgradeStep& step : steps) {
+    std::ranges::find(worn, step.piece.UniqueId, &EquipItemData::UniqueId)->Level += step.more.levels;
+  }
+  return worn;
+}
+
 // The best piece that the player owns for each place, at the level that it would have when worn.
 Pieces best(const Pieces& worn) {
   const EquipManager& manager = EquipManager::Instance();
@@ -55,6 +64,21 @@ Pieces best(const Pieces& worn) {
 
 double HeroStrength() { return strength(allWorn()); }
 
+int GoldForGear() {
+  const int gold = VekGame::User()->UserInfo.Gold;
+  int rest = gold;
+  std::vector<StatsItem> learned;
+  for (const TalentItemData* talent : VornethOutside::TalentRules::GetPayable()) {
+    rest -= talent->GoldCost();
+    std::ranges::copy(StatsGroup::JsonToStatsItems(talent->Row->Value), std::back_inserter(learned));
+  }
+  const auto strengthWith = [](int coins, const std::vector<StatsItem>& more) {
+    return strength(upgraded(allWorn(), EquipManager::PlanUpgrades(EquipManager::Instance().GetWornEquips(), coins)),
+                    more);
+  };
+  return strengthWith(rest, learned) > strengthWith(gold, {}) ? rest : gold;
+}
+
 std::vector<Growth> WaysToGrow() {
   const EquipManager& manager = EquipManager::Instance();
   const Pieces worn = allWorn();
@@ -68,11 +92,7 @@ std::vector<Growth> WaysToGrow() {
     if (!piece.IsWorn()) add(Growth::Wear, strength(with(piece, worn)), piece.UniqueId);
   }
 
-  Pieces upgraded = worn;
-  for (const EquipUpgradeStep& step : EquipManager::PlanUpgrades(manager.GetWornEquips())) {
-    std::ranges::find(upgraded, step.piece.UniqueId, &EquipItemData::UniqueId)->Level += step.more.levels;
-  }
-  add(Growth::Upgrade, strength(upgraded));
+  add(Growth::Upgrade, strength(upgraded(worn, manager.PlanUpgrades(manager.GetWornEquips(), GoldForGear()))));
 
   Pieces merged = worn;
   for (EquipItemData& piece : merged) piece.EquipId += piece.CfgRow() && manager.CanMerge(piece);

@@ -18,6 +18,9 @@ struct Growth {
 std::vector<Growth> WaysToGrow();  // the best one first
 double HeroStrength();             // attack times health
 
+// The player's gold, without the price of the next talents if the hero gains more by them than by levels of gear.
+int GoldForGear();
+
 // How much the hero's attack or health, whichever the piece raises, changes if the player puts it on now.
 int GainWhenWorn(const EquipItemData& piece);
 

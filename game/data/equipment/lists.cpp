@@ -3,6 +3,7 @@
 #include <array>
 
 #include "game/data/equipment/equip_manager.h"
+#include "game/data/equipment/growth.h"
 #include "game/framework/glog.h"
 
 namespace game {
@@ -90,7 +91,7 @@ int EquipManager::GetRedDotFlags(const EquipItemData& piece) const {
   if (!worn) return eCanWear;
   int flags = worn->GetQuality() < piece.GetQuality() ? eBetter : eNone;
   if (worn->UniqueId == piece.UniqueId) {
-    if (piece.CanLevelUp()) flags |= eWearCanLevelUp;
+    if (piece.CanLevelUp() && GetLevelUpCost(piece.Level) <= GoldForGear()) flags |= eWearCanLevelUp;
     if (CanMerge(piece)) flags |= eWearCanMerge;
   }
   return flags;

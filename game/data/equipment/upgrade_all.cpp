@@ -1,13 +1,10 @@
 // How far the button "upgrade all" raises each piece: it always raises the lowest piece that the player can pay for by
 // one level, until gold or patterns are used up.
 #include "game/data/equipment/equip_manager.h"
-#include "game/data/user_data.h"
-#include "game/data/vek_game.h"
 
 namespace game {
 
-std::vector<EquipUpgradeStep> EquipManager::PlanUpgrades(const Pieces& pieces) {
-  int gold = VekGame::User()->UserInfo.Gold;
+std::vector<EquipUpgradeStep> EquipManager::PlanUpgrades(const Pieces& pieces, int gold) {
   std::map<int, int> patterns;  // by item
   std::vector<EquipUpgradeStep> steps;
   for (const EquipItemData* piece : pieces) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/ask.h"
+#include "game/data/neighbours.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -123,6 +124,18 @@ TalentUnlockState CheckUnlock(int id) {
 
 bool HasUnlockable() {
   return canLearnNext(ordinary, GetOrdinaryProgress()) || canLearnNext(advanced, GetAdvancedProgress());
+}
+
+std::vector<const TalentItemData*> GetPayable() {
+  std::vector<const TalentItemData*> list;
+  if (!neighbours().isUnlocked(SystemType::Page_Talent)) return list;
+  int gold = Currency::GetGold();
+  for (int id = std::max(GetOrdinaryProgress() + 1, ordinary.first);; ++id) {
+    const TalentItemData* next = GetTalent(id);
+    if (!next || next->LevelLimit() > GetUserLevel() || next->GoldCost() > gold) return list;
+    gold -= next->GoldCost();
+    list.push_back(next);
+  }
 }
 
 void ApplyProgress(uint32_t ordinary, uint32_t advanced) {

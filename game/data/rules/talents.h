@@ -71,6 +71,8 @@ std::vector<const TalentItemData*> GetLearnedTalents(int advanced, int ordinary)
 bool HasEnoughCost(int gold, int stones);
 TalentUnlockState CheckUnlock(int id);
 bool HasUnlockable();  // the page's red dot
+// The next ordinary talents that the player's gold pays for, one after the other.
+std::vector<const TalentItemData*> GetPayable();
 
 void ApplyProgress(uint32_t ordinary, uint32_t advanced);  // from the answer to a login or an upgrade
 void RequestTalentUnlock(bool isBig, std::function<void(const Proto::Talent::TalentUpgradeResponse&)> onSuccess,

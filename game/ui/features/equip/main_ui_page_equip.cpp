@@ -7,6 +7,7 @@
 
 #include "game/arena/avatar_player.h"
 #include "game/data/equipment/equip_manager.h"
+#include "game/data/equipment/growth.h"
 #include "game/data/equipment/player_attributes.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -208,7 +209,7 @@ class MainUIPageEquip : public MainUIPageBase {
 
   static std::vector<EquipUpgradeStep> Upgrades() {
     const EquipManager& manager = EquipManager::Instance();
-    return manager.PlanUpgrades(manager.GetWornEquips());
+    return manager.PlanUpgrades(manager.GetWornEquips(), GoldForGear());
   }
 
   // Upgrades all worn pieces, one after the other, while the hero jumps.

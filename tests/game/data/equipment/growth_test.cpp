@@ -16,8 +16,8 @@ TEST(WhatMakesTheHeroStronger, IsNeverAWorsePiece) {
     page.client.settle();
     ASSERT_FALSE(WaysToGrow().empty());
     EXPECT_EQ(WaysToGrow().front().way, Growth::Upgrade);
-    EquipManager::Instance().RequestUpgrades(EquipManager::PlanUpgrades(EquipManager::Instance().GetWornEquips()),
-                                             [](const auto&, int) {});
+    const auto steps = EquipManager::PlanUpgrades(EquipManager::Instance().GetWornEquips(), GoldForGear());
+    EquipManager::Instance().RequestUpgrades(steps, [](const auto&, int) {});
     page.client.settle();
     for (const Growth& way : WaysToGrow()) EXPECT_EQ(way.way, Growth::Talent) << "nothing else is left to do";
 
