@@ -14,7 +14,6 @@
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/net/audience.h"
-#include "game/protocol/pay.pb.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/shop.h"
 
@@ -30,9 +29,6 @@ void onBattleEnd(bool won) {
   if (!won) gifts().DispatchTriggerEvent(LimitGiftTrigger::eBattleLose, 0, 0);
 }
 
-AT_START(hear<Proto::Pay::PayInAppPurchaseResponse>([](const auto& paid) {
-  gifts().OnBought(int(paid.rechargeid()));
-}));
 AT_START(
     neighbours().levelChanges = [](int from,
                                    int to) { gifts().DispatchTriggerEvent(LimitGiftTrigger::eUserLevel, from, to); },
@@ -180,10 +176,10 @@ bool LimitGiftManager::IsGiftActive(int id) const {
                      [=](const LimitGiftItem& item) { return item.PackRow.ID == id && item.IsActive(); });
 }
 
-void LimitGiftManager::OnBought(int shopId) {
+void LimitGiftManager::OnBought(std::string_view order) {
   std::erase_if(ShowingItems, [&](const auto& showing) {
     LimitGiftItem& item = LimitItems[showing.second];
-    if (!item.ExtraInfo || item.PackRow.ShopId[size_t(item.ExtraInfo->index)][1] != shopId) return false;
+    if (!order.starts_with(Utils::FormatString("{0}_", item.PackRow.ID))) return false;
     item.Finish();
     return true;
   });

@@ -8,6 +8,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/data/shop_records.h"
@@ -62,7 +63,7 @@ class LimitGiftManager : public CInstance<LimitGiftManager> {
 
   LimitGiftItem* TryGetShowing(LimitGiftTrigger trigger);  // the offer whose icon is on the main screen
   bool IsGiftActive(int id) const;
-  void OnBought(int shopId);  // ends the offer
+  void OnBought(std::string_view order);  // ends the offer that the order names, as "offer_tier"
   void ResetAll();
   std::string GetDebugInfo() const;
 

@@ -7,6 +7,7 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/limit_gifts.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/audience.h"
@@ -85,8 +86,9 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
 }
 
 void PurchaseManager::confirm(const StoreOrder& order, Callback callback) {
-  const auto answered = [=, this, id = order.preOrderId](bool settled, const PurchaseResponse* answer) {
-    if (settled) store->finish(id);
+  const auto answered = [=, this](bool settled, const PurchaseResponse* answer) {
+    if (settled) store->finish(order.preOrderId);
+    if (answer) LimitGiftManager::Instance().OnBought(order.extraInfo);
     if (callback) callback(answer);
   };
   NetworkManager::RequestPayInAppPurchaseRequest(order.productId, order.receipt, order.extraInfo, order.preOrderId,

@@ -37,11 +37,11 @@ TEST_F(LimitedGifts, OpenOneAfterTheOther) {
   EXPECT_EQ(open(), "13");
   EXPECT_FALSE(gifts->TryShowLimitGift()) << "the second of the first kind waits";
 
-  gifts->OnBought(401);
-  EXPECT_EQ(open(), "") << "both cost the same";
+  gifts->OnBought("1_0");
+  EXPECT_EQ(open(), "3") << "though both cost the same";
   EXPECT_TRUE(gifts->TryShowLimitGift());
   restart();
-  EXPECT_EQ(open(), "2");
+  EXPECT_EQ(open(), "23");
   EXPECT_TRUE(gifts->TryGetShowing(eUserLevel));
   GameUtils::TimeMgr::SynTimestamp(began + 101);
   EXPECT_EQ(open(), "");
