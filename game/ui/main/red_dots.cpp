@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/equipment/equip_manager.h"
+#include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/daily_play.h"
 #include "game/data/rules/hang_up.h"
@@ -10,6 +11,7 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
 #include "game/features/mail/quorvel_mail_manager.h"
+#include "game/features/shop/adverts.h"
 #include "game/features/shop/first_pay.h"
 #include "game/features/shop/gift_packs.h"
 #include "game/features/shop/month_cards.h"
@@ -35,6 +37,12 @@ int trialsToCollect() {
   }));
 }
 
+int harvestsToCollect() {
+  const bool hasQuick =
+      neighbours().isUnlocked(SystemType::QuickOffineEarns) && AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings);
+  return HangUpManager::Instance().IsOverTwoHours() + hasQuick;
+}
+
 }  // namespace
 
 const std::vector<RedDot> redDots{
@@ -51,11 +59,11 @@ const std::vector<RedDot> redDots{
     {"Milestones", [] { return VornethOutside::MissionBoxRules::CountOpenableBoxes(); }},  // gifts of chapters
 
     // Its icons, by their rows in feature_icons.cpp.
-    {"OfflineEarnings", [] { return int(HangUpManager::Instance().IsOverTwoHours()); }},  // a large harvest
-    {"Carnival", [] { return int(CarnivalManager::Instance().HasRedDot()); }},            // a reward to collect
-    {"Task", [] { return int(AchievementManager::HasTaskRedDot()); }},                    // a reward to collect
-    {"Knapsack", [] { return KnapsackManager::OptionalPropsItemsCount(); }},              // gifts to choose from
-    {"Share", [] { return int(PlayerPrefsMgr::ShareRedNode.Get()); }},                    // not opened yet
+    {"OfflineEarnings", harvestsToCollect},                                     // a large one, or one for an advert
+    {"Carnival", [] { return int(CarnivalManager::Instance().HasRedDot()); }},  // a reward to collect
+    {"Task", [] { return int(AchievementManager::HasTaskRedDot()); }},          // a reward to collect
+    {"Knapsack", [] { return KnapsackManager::OptionalPropsItemsCount(); }},    // gifts to choose from
+    {"Share", [] { return int(PlayerPrefsMgr::ShareRedNode.Get()); }},          // not opened yet
     {"FirstPay", [] { return int(FirstPayManager::Instance().CanReceive()); }},
     {"MonthCard", cardsToCollect},
     {"LevelInvest", [] { return int(PlayerPrefsMgr::LevelInvestRedDot.Get()); }},
