@@ -18,6 +18,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/protocol/activity.pb.h"
 #include "game/protocol/growth_fund.pb.h"
+#include "game/protocol/pay.pb.h"
 #include "game/tables/constants.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/gift.h"
@@ -76,6 +77,11 @@ const LevelInvestReward* LevelInvestManager::GetFirstUnreceived() const {
   return found == steps_.end() ? nullptr : &*found;
 }
 
+bool LevelInvestManager::HasClaimable() const {
+  const LevelInvestReward* next = _curState == LevelInvestState::Purchased ? GetFirstUnreceived() : nullptr;
+  return next && VornethOutside::GetUserLevel() >= next->Level;
+}
+
 // Once the last step is claimed, the fund is over.
 bool LevelInvestManager::CheckNothingToClaim() {
   if (const LevelInvestReward* next = GetFirstUnreceived()) return VornethOutside::GetUserLevel() < next->Level;
@@ -118,7 +124,7 @@ void LevelInvestManager::RefreshServerData(Done callback) {
 
 void LevelInvestManager::TryPurchaseLevelInvest(Done callback) {
   PurchaseManager::Instance().OnPurchaseClicked(product_, price, [=, this](const PurchaseResponse* answer) {
-    if (!answer) GLog::LogError("Purchase LevelInvest Failed");
+    answer ? showRewards(answer->commondata()) : GLog::LogError("Purchase LevelInvest Failed");
     RefreshServerData(callback);  // if the purchase failed, the fund stays on offer
   });
 }

@@ -52,6 +52,7 @@ class LevelInvestManager : public CInstance<LevelInvestManager> {
   bool IsRewardReceived(uint32_t id) const { return ReceivedMask >> (id & 63) & 1; }
   const std::vector<LevelInvestReward>& RewardSteps() const { return steps_; }  // in display order
   const LevelInvestReward* GetFirstUnreceived() const;
+  bool HasClaimable() const;
 
   void Reset();  // when another player signs in
 

@@ -14,6 +14,7 @@
 #include "game/features/shop/adverts.h"
 #include "game/features/shop/first_pay.h"
 #include "game/features/shop/gift_packs.h"
+#include "game/features/shop/level_invest.h"
 #include "game/features/shop/month_cards.h"
 #include "game/features/shop/shop_manager.h"
 #include "game/features/shop/spending.h"
@@ -66,7 +67,8 @@ const std::vector<RedDot> redDots{
     {"Share", [] { return int(PlayerPrefsMgr::ShareRedNode.Get()); }},          // not opened yet
     {"FirstPay", [] { return int(FirstPayManager::Instance().CanReceive()); }},
     {"MonthCard", cardsToCollect},
-    {"LevelInvest", [] { return int(PlayerPrefsMgr::LevelInvestRedDot.Get()); }},
+    {"LevelInvest",
+     [] { return int(PlayerPrefsMgr::LevelInvestRedDot.Get() || LevelInvestManager::Instance().HasClaimable()); }},
     {"GiftPack", [] { return int(MonthGiftPackManager::Instance().IsShowMainRedDot()); }},  // one for an advert
     {"IapReward", [] { return int(IapRewardManager::Instance().HasClaimable()); }},
     {"AccumulateGems", [] { return int(AccumulateGemsManager::Instance().HasClaimable()); }},

@@ -95,6 +95,7 @@ TEST(TheLevelFund, PaysAtEachLevelOnceItIsBought) {
     EXPECT_EQ(diamonds(page), before) << "it isn't bought yet";
     page.tap(*offer.find("Buy"));
     EXPECT_TRUE(offer.find("Mine")->active());
+    EXPECT_TRUE(UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel)) << "it shows the first diamonds";
     const int bought = diamonds(page);
     page.tap(*first().find("Get"));
     EXPECT_EQ(diamonds(page), bought + 120);
