@@ -29,9 +29,6 @@ using namespace Proto::SevenDayTask;
 
 namespace {
 
-constexpr int Patience = 60;  // seconds between requests for the new day
-constexpr float Rest = 0.5f;
-
 CarnivalManager& carnival() { return CarnivalManager::Instance(); }
 const std::vector<SevenDayActiveRewardRow>& chests() { return CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(); }
 const LanguageManager& language() { return LanguageManager::Instance(); }
@@ -134,11 +131,14 @@ class CarnivalPanelCtrl : public UIBase {
     ShownDay = carnival().GetDayToShow();
     isUpToDate_ = false;
     clock = start(FollowTime());
+    if (!carnival().IsOutdated()) Ask();  // otherwise FollowDays does
+    day_ = start(FollowDays([] { return carnival().IsOutdated(); }, Ask));
   }
   void OnLanguageChange() override { ShowDay(ShownDay); }
 
   void OnClose() override {
     clock.stop();
+    day_.stop();
     moving.stop();
     UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshTasks,
@@ -158,33 +158,28 @@ class CarnivalPanelCtrl : public UIBase {
       return day == ShownDay ? Refresh() : ShowDay(day);
     }
     Refresh();
-    moving = start(Move());
-  }
-  Routine Move() {  // collected tasks stay in place for a moment; buttons that appear there then don't react at once
-    co_await realSeconds(Rest);
-    rows.clear();
-    ShowTasks();
-    co_await realSeconds(Rest);
+    moving.stop();
+    moving = start(ArrangeLater([this] {
+      rows.clear();
+      ShowTasks();
+    }));
   }
   void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some points are still flying
 
   Routine FollowTime() {
     co_await nextFrame();  // the page has opened by then
-    int64_t asked = GameUtils::TimeMgr::FakeServeUTC();
-    carnival().RequestCarnivalGetInfo();
     for (; carnival().IsOpen(); co_await realSeconds(1)) {
       const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
       const bool isOver = carnival().IsTaskTimeOver();
       const int64_t end = isOver ? carnival().EndTimestamp : carnival().TaskEndTimestamp;
       EndAfter->set(say(isOver ? "SevenDay_RewardTimeOut" : "Common_TimeOut") +
                     language().FormatTimeSpan(std::chrono::seconds(end - now)));
-      if (!carnival().IsOutdated() || now < asked + Patience) continue;
-      asked = now;
-      carnival().RequestCarnivalGetInfo();
     }
     EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
     CloseSelf();
   }
+
+  static void Ask() { carnival().RequestCarnivalGetInfo(); }
 
   void OnTabClick(int day) {
     if (day > carnival().CurDay) return GameUtils::Tips::Show(ETips::Tips_7DaysLocked);
@@ -229,8 +224,6 @@ class CarnivalPanelCtrl : public UIBase {
 
   // ---- tasks
 
-  using Gains = std::shared_ptr<TaskGains>;
-
   ButtonCtrl* ShowTask(const CarnivalTaskData& task) {  // returns the button that can be pressed
     const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
     std::vector<DropItemData> rewards = ToDropItemDataList(task.Row->Reward);
@@ -254,36 +247,36 @@ class CarnivalPanelCtrl : public UIBase {
       if (!moving.running()) JumpFrom(*this, wayTo(row->TaskType));
     });
     cell.ReceiveRewardBtn->onClick =
-        Delegate<>::with(this, [&cell] { Collect(std::make_shared<TaskGains>(cell.GiftPlace())); });
+        Delegate<>::with(this, [&cell] { CollectTasks(cell.GiftPlace(), ClaimNext, Ask); });
     if (task.IsReceive) return nullptr;
     return task.IsFinish ? cell.ReceiveRewardBtn.get() : canGo ? cell.JumpBtn.get() : nullptr;
   }
 
-  // Collects everything that is ready, one by one, and shows it together. Leaves out chests with a choice.
-  static void Collect(const Gains& gains) {
+  static bool ClaimNext(const TaskClaim& claim) {  // leaves out chests with a choice
     for (int day = 1; day <= carnival().CurDay; ++day) {
       const auto& tasks = carnival().Tasks(day);
       const auto task = std::ranges::find_if(tasks, &CarnivalTaskData::CanReceive);
-      if (task != tasks.end()) return Claim(*task->Row, gains);
+      if (task != tasks.end()) return Claim(*task->Row, claim), true;
     }
     const auto opens = [](const auto& chest) { return carnival().IfActiveRewardCanGet(chest) && !isChoice(chest); };
     const auto chest = std::ranges::find_if(chests(), opens);
-    chest != chests().end() ? OpenChest(*chest, 0, gains) : gains->Show();
+    if (chest == chests().end()) return false;
+    OpenChest(*chest, 0, claim);
+    return true;
   }
 
-  static void Claim(const SevenDayTaskRow& task, const Gains& gains) {
+  static void Claim(const SevenDayTaskRow& task, const TaskClaim& claim) {
     using namespace SdkAnalytics;
     Track_Carnival_Get(task.ID, task.Day, Const_Click);
-    const auto paid = [&task, gains](const SevenDayTaskRewardResponse& answer) {
+    const auto paid = [&task, claim](const SevenDayTaskRewardResponse& answer) {
       Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
       std::vector<DropItemData> rewards = ToDropItemDataList(task.Reward);
       rewards.push_back({Constant::ItemActivePointId, task.Active});
-      gains->Add(rewards);
-      Collect(gains);
+      claim.Paid(rewards);
     };
-    carnival().RequestGetCarnivalTaskReward(task.ID, paid, [&task, gains](int code) {
+    carnival().RequestGetCarnivalTaskReward(task.ID, paid, [&task, claim](int code) {
       Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code));
-      gains->Show();
+      claim.Refused(code);
     });
   }
 
@@ -303,13 +296,13 @@ class CarnivalPanelCtrl : public UIBase {
   static void ClickActiveReward(const SevenDayActiveRewardRow& chest, TaskBoxCtrl& box) {
     const int first = chest.Reward.front()[0];
     const bool opens = carnival().IfActiveRewardCanGet(chest);
-    const auto gains = std::make_shared<TaskGains>(box.object().worldPosition());
+    const vec3 from = box.object().worldPosition();
     if (isChoice(chest)) {
       SelectGiftData gift{.GiftId = first};
-      if (opens) gift.OnSelect = [&chest, gains](int choice) { OpenChest(chest, choice, gains); };
+      if (opens) gift.OnSelect = [&chest, from](int choice) { OpenWith(choice, chest, from); };
       UIManager::Instance().OpenUI(WindowID::SelectGiftPanel, std::move(gift));
     } else if (opens) {
-      Collect(gains);
+      CollectTasks(from, ClaimNext, Ask);
     } else if (GetItemType(first) == ItemType::eEquip) {
       UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = first});
     } else {
@@ -317,17 +310,25 @@ class CarnivalPanelCtrl : public UIBase {
     }
   }
 
-  static void OpenChest(const SevenDayActiveRewardRow& chest, int choice, const Gains& gains) {
+  static void OpenWith(int choice, const SevenDayActiveRewardRow& chest, vec3 from) {
+    const auto next = [&chest, choice](const TaskClaim& claim) {
+      const bool isClosed = carnival().IfActiveRewardCanGet(chest);
+      if (isClosed) OpenChest(chest, choice, claim);
+      return isClosed;
+    };
+    CollectTasks(from, next, Ask);
+  }
+
+  static void OpenChest(const SevenDayActiveRewardRow& chest, int choice, const TaskClaim& claim) {
     using namespace SdkAnalytics;
     constexpr int Road = 8;  // for chests, instead of a day
-    const auto opened = [&chest, gains](const SevenDayTaskActiveRewardResponse& answer) {
+    const auto opened = [&chest, claim](const SevenDayTaskActiveRewardResponse& answer) {
       Track_Carnival_Get(chest.ID, Road, Const_Success, "", &answer.commondata());
-      gains->Add(toDropItems(answer.commondata().reward()));
-      Collect(gains);
+      claim.Paid(toDropItems(answer.commondata().reward()));
     };
-    carnival().RequestGetCarnivalActiveReward(chest.ID, choice, opened, [&chest, gains](int code) {
+    carnival().RequestGetCarnivalActiveReward(chest.ID, choice, opened, [&chest, claim](int code) {
       Track_Carnival_Get(chest.ID, Road, Const_Fail, std::to_string(code));
-      gains->Show();
+      claim.Refused(code);
     });
   }
 
@@ -344,7 +345,7 @@ class CarnivalPanelCtrl : public UIBase {
   int ShownDay = 1;
   std::vector<int> rows;  // ids of tasks in display order
   bool isUpToDate_ = false;
-  Run clock, moving;
+  Run clock, day_, moving;
 };
 
 // A pop-up that leads to the first week. Nothing opens it automatically.

@@ -21,9 +21,7 @@ namespace game {
 
 namespace {
 
-constexpr int CellsSeen = 12;   // on the tallest screens
-constexpr float AskAgain = 60;  // seconds between requests for the new day
-constexpr float Stay = 0.5f;    // how long a collected task stays in place, and how long new buttons there don't react
+constexpr int CellsSeen = 12;  // on the tallest screens
 
 TaskJump placeOf(int jump) {
   switch (TaskPage(jump)) {
@@ -62,7 +60,10 @@ class GameAchievementCtrl : public UIBase {
     UIManager::Instance().ShowCurrency();
     Content->setActive(false);
     Ask(true);
-    day_ = start(FollowDays());
+    const auto isOver = [this] {
+      return tasks && GameUtils::TimeMgr::FakeServeUTC() >= tasks->get(TaskType::eDailyTask)->resetTime;
+    };
+    day_ = start(FollowDays(isOver, [this] { Ask(false); }));
   }
 
   void OnClose() override {
@@ -86,17 +87,6 @@ class GameAchievementCtrl : public UIBase {
     });
     const auto failed = whileOpen([this] { Retry->setActive(!tasks); });
     AchievementManager::Instance().RequestAchievementData(wait, came, failed);
-  }
-
-  Routine FollowDays() {
-    const auto isOver = [this] {
-      return tasks && GameUtils::TimeMgr::FakeServeUTC() >= tasks->get(TaskType::eDailyTask)->resetTime;
-    };
-    for (;;) {
-      co_await until(isOver);
-      Ask(false);
-      co_await realSeconds(AskAgain);
-    }
   }
 
   TaskType FirstTag() const {
@@ -139,8 +129,6 @@ class GameAchievementCtrl : public UIBase {
     ShowRoad();
   }
 
-  // Players collect several rewards by tapping the same place. So a collected task stays there for a moment, and the
-  // one that replaces it can't be pressed by mistake.
   void RefreshLater(const Proto::Task::TaskRewardResponse& answer) {
     const int now = int(answer.updatetaskdto().id()), before = int(answer.deletetaskdtoid());
     std::ranges::replace(rows, before != 0 ? before : now, now);
@@ -148,14 +136,10 @@ class GameAchievementCtrl : public UIBase {
     if (TaskType(answer.type()) != kind || !std::ranges::all_of(rows, isKnown)) return Refresh();
     RefreshInPlace();
     moving.stop();
-    moving = start(Move());
-  }
-
-  Routine Move() {
-    co_await realSeconds(Stay);
-    Arrange();
-    RefreshInPlace();
-    co_await realSeconds(Stay);
+    moving = start(ArrangeLater([this] {
+      Arrange();
+      RefreshInPlace();
+    }));
   }
 
   void ShowRoad() {
@@ -176,7 +160,7 @@ class GameAchievementCtrl : public UIBase {
                           chest.isCanOpen});
       boxes_[i]->Button->onClick = Delegate<>::with(this, [this, chest, box = boxes_[i]] {
         if (!chest.isCanOpen) return box->ShowContent(chest.rewards);
-        Collect(kind, std::make_shared<TaskGains>(box->object().worldPosition()));
+        Collect(box->object().worldPosition());
       });
     }
   }
@@ -197,8 +181,7 @@ class GameAchievementCtrl : public UIBase {
     cell->JumpBtn->onClick = Delegate<>::with(this, [this, way = wayTo(task)] {
       if (!moving.running()) JumpFrom(*this, way);
     });
-    cell->ReceiveRewardBtn->onClick =
-        Delegate<>::with(this, [this, cell] { Collect(kind, std::make_shared<TaskGains>(cell->GiftPlace())); });
+    cell->ReceiveRewardBtn->onClick = Delegate<>::with(this, [this, cell] { Collect(cell->GiftPlace()); });
   }
 
   // The task of finishing other tasks leads to the first unfinished one.
@@ -211,50 +194,46 @@ class GameAchievementCtrl : public UIBase {
     return {};
   }
 
-  using Gains = std::shared_ptr<TaskGains>;
+  void Collect(vec3 from) {  // everything on this tab
+    const auto next = [self = Ref(this), of = kind](const TaskClaim& claim) {
+      return self && self->tasks && self->ClaimNext(of, claim);
+    };
+    CollectTasks(from, next, whileOpen([this] { Ask(false); }));
+  }
 
-  // Collects everything that is ready on this tab, one thing after the other, and shows it together.
-  void Collect(TaskType of, const Gains& gains) {
+  bool ClaimNext(TaskType of, const TaskClaim& claim) {
     const GameTaskData::List& all = *tasks->get(of);
     const auto task = std::ranges::find_if(all.tasks, &GameTaskItemData::CanReceive);
     const auto chest = std::ranges::find_if(all.rewards, &GameTaskRewardData::CanReceive);
-    if (task != all.tasks.end()) return Claim(*task, gains);
-    if (chest != all.rewards.end()) return OpenChest(of, chest->id, gains);
-    gains->Show();
+    if (task != all.tasks.end()) return Claim(*task, claim), true;
+    if (chest != all.rewards.end()) return OpenChest(of, chest->id, claim), true;
+    return false;
   }
 
-  void Claim(const GameTaskItemData& task, const Gains& gains) {
-    const auto paid = [self = Ref(this), gains, of = task.taskType,
+  void Claim(const GameTaskItemData& task, const TaskClaim& claim) {
+    const auto paid = [self = Ref(this), claim, of = task.taskType,
                        points = task.boostCount](const Proto::Task::TaskRewardResponse& answer) {
-      gains->Add(of == TaskType::eAchievement ? toDropItems(answer.commondata().reward())
+      if (self && self->tasks) {
+        self->tasks->UpdateDataByResp(answer);
+        self->RefreshLater(answer);
+      }
+      claim.Paid(of == TaskType::eAchievement ? toDropItems(answer.commondata().reward())
                                               : std::vector{DropItemData{Constant::ItemActivePointId, points}});
-      if (!self || !self->tasks) return gains->Show();
-      self->tasks->UpdateDataByResp(answer);
-      self->RefreshLater(answer);
-      self->Collect(of, gains);
     };
-    NetworkManager::RequestReceiveTaskReward(task.taskType, task.id, paid, LookAgain(gains));
+    NetworkManager::RequestReceiveTaskReward(task.taskType, task.id, paid, claim.Refused);
   }
 
-  void OpenChest(TaskType of, int id, const Gains& gains) {
+  void OpenChest(TaskType of, int id, const TaskClaim& claim) {
     const auto opened = [=, self = Ref(this)](const Proto::Task::TaskActiveRewardResponse& answer) {
       constexpr int OfChests = 8;  // for chests, instead of a day
       SdkAnalytics::Track_Carnival_Get(id, OfChests, SdkAnalytics::Const_Success, "", &answer.commondata());
-      gains->Add(toDropItems(answer.commondata().reward()));
-      if (!self || !self->tasks) return gains->Show();
-      self->tasks->UpdateActiveRewards(answer);
-      self->RefreshInPlace();
-      self->Collect(of, gains);
+      if (self && self->tasks) {
+        self->tasks->UpdateActiveRewards(answer);
+        self->RefreshInPlace();
+      }
+      claim.Paid(toDropItems(answer.commondata().reward()));
     };
-    NetworkManager::RequestActiveRewardRequest(of, id, opened, LookAgain(gains));
-  }
-
-  // If the server refuses, the displayed data are out of date: a new day may have begun.
-  std::function<void(int)> LookAgain(const Gains& gains) {
-    return [self = Ref(this), gains](int) {
-      gains->Show();
-      if (self && self->tasks) self->Ask(false);
-    };
+    NetworkManager::RequestActiveRewardRequest(of, id, opened, claim.Refused);
   }
 
   Ref<ButtonCtrl> CloseBtn;

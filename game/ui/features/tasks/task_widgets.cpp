@@ -89,6 +89,36 @@ void TaskGains::Show() {
       {.Rewards = GameUtils::Item::ToCombineList(std::exchange(things_, {})), .NoCurrencyFly = true});
 }
 
+void CollectTasks(vec3 from, std::function<bool(const TaskClaim&)> next, std::function<void()> lookAgain,
+                  std::shared_ptr<TaskGains> before) {
+  const auto gains = before ? before : std::make_shared<TaskGains>(from);
+  const auto paid = [=](const std::vector<DropItemData>& came) {
+    gains->Add(came);
+    CollectTasks(from, next, lookAgain, gains);
+  };
+  const auto refused = [=](int) {
+    gains->Show();
+    lookAgain();
+  };
+  if (!next({paid, refused})) gains->Show();
+}
+
+Routine ArrangeLater(std::function<void()> arrange) {
+  constexpr float Rest = 0.5f;
+  co_await realSeconds(Rest);
+  arrange();
+  co_await realSeconds(Rest);
+}
+
+Routine FollowDays(std::function<bool()> isOver, std::function<void()> ask) {
+  constexpr float Patience = 60;  // the server's day may end a little later
+  for (;;) {
+    co_await until(isOver);
+    ask();
+    co_await realSeconds(Patience);
+  }
+}
+
 // ---- links to pages
 
 bool TaskJump::IsOpen() const {
