@@ -211,8 +211,8 @@ class CarnivalPanelCtrl : public UIBase {
     Object* first = nullptr;
     for (const CarnivalTaskData& task : tasks) {
       rows.push_back(task.Row->ID);
-      ButtonCtrl* button = ShowTask(task);
-      if (button && !first) first = &button->object();
+      Object* button = ShowTask(task);
+      if (!first) first = button;
     }
     object().get<MarkedPage>()->First = first ? first : &TaskContent->above<Scroll>()->object();
   }
@@ -224,7 +224,7 @@ class CarnivalPanelCtrl : public UIBase {
 
   // ---- tasks
 
-  ButtonCtrl* ShowTask(const CarnivalTaskData& task) {  // returns the button that can be pressed
+  Object* ShowTask(const CarnivalTaskData& task) {  // returns the button that can be pressed
     const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
     std::vector<DropItemData> rewards = ToDropItemDataList(task.Row->Reward);
     rewards.resize(1);  // the cell only has room for one
@@ -248,8 +248,7 @@ class CarnivalPanelCtrl : public UIBase {
     });
     cell.ReceiveRewardBtn->onClick =
         Delegate<>::with(this, [&cell] { CollectTasks(cell.GiftPlace(), ClaimNext, Ask); });
-    if (task.IsReceive) return nullptr;
-    return task.IsFinish ? cell.ReceiveRewardBtn.get() : canGo ? cell.JumpBtn.get() : nullptr;
+    return cell.Pressable();
   }
 
   static bool ClaimNext(const TaskClaim& claim) {  // leaves out chests with a choice

@@ -8,6 +8,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/common_widgets.h"
 #include "game/panels/widgets/infinity_scroll_group.h"
+#include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/protocol/task.pb.h"
 #include "game/resources/sprite_manager.h"
@@ -182,6 +183,7 @@ class GameAchievementCtrl : public UIBase {
       if (!moving.running()) JumpFrom(*this, way);
     });
     cell->ReceiveRewardBtn->onClick = Delegate<>::with(this, [this, cell] { Collect(cell->GiftPlace()); });
+    if (index == 0) object().get<MarkedPage>()->First = tasks->CheckRedDot(kind) > 0 ? nullptr : cell->Pressable();
   }
 
   // The task of finishing other tasks leads to the first unfinished one.

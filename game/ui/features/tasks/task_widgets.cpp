@@ -55,6 +55,11 @@ void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
   ReceiveFinish->setActive(task.Now == TaskRowData::Received);
 }
 
+Object* BaseTaskCellCtrl::Pressable() const {
+  const ButtonCtrl& button = JumpBtn->object().activeSelf() ? *JumpBtn : *ReceiveRewardBtn;
+  return button.object().activeSelf() && button.IsEnable() ? &button.object() : nullptr;
+}
+
 // ---- a chest
 
 void TaskBoxCtrl::describe(Fields<TaskBoxCtrl>& f) {

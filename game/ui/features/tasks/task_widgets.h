@@ -26,6 +26,7 @@ class BaseTaskCellCtrl : public Component {
   static void describe(Fields<BaseTaskCellCtrl>& f);
   void SetData(const TaskRowData& task);
   vec3 GiftPlace() const { return RewardItem->object().worldPosition(); }
+  Object* Pressable() const;                  // the button that does something now; may be nullptr
   Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // one of them is visible until the reward was collected
 
  protected:
