@@ -40,29 +40,46 @@ follow() {
   ((next == 0)) || { tell "$what: done"; [ ! -t 2 ] || echo >&2; }
 }
 
+sudo=
+[ "$(id -u)" = 0 ] || sudo=sudo
+
+# Whether packages can be installed. Asks for the password if sudo needs it.
+may_install() {
+  [ -n "$sudo" ] || return 0
+  command -v sudo >/dev/null || return 1
+  ! sudo -n true 2>/dev/null || return 0
+  [ -t 0 ] || return 1
+  echo "Some Debian packages are missing. To install them, sudo needs your password." >&2
+  sudo -v
+}
+
 # need PACKAGE ...: installs missing packages.
 need() {
-  local missing=() package as here
+  local missing=() package here
   here=$'\n'$(dpkg-query -W -f='${Package} ${db:Status-Status}\n' "$@" 2>/dev/null || true)$'\n'
   for package in "$@"; do
     [[ $here == *$'\n'"$package installed"$'\n'* ]] || missing+=("$package")
   done
   [ ${#missing[@]} -gt 0 ] || return 0
-  if [ "$(id -u)" = 0 ]; then as=(); elif sudo -n true 2>/dev/null || { [ -t 0 ] && sudo -v; }; then as=(sudo); else as=(false); fi
-  if [ "${as[*]-}" = false ]; then
-    # All that the game will ever need, so that he is asked once and not again after the build.
-    missing=($(printf '%s\n' "${missing[@]}" "${letters[@]}" "${band[@]}" npm | sort -u))
-    echo "Please install what is missing: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
+  if ! may_install; then
+    echo "Please install the missing packages as root, then start again:" >&2
+    echo "apt-get install --no-install-recommends ${missing[*]}" >&2
     exit 1
   fi
-  "${as[@]}" apt-get update -qq
+  $sudo apt-get update -qq
   # apt syncs the disk thousands of times, which takes longer while a compiler writes. Once at the end is enough.
-  command -v eatmydata >/dev/null || "${as[@]}" apt-get install -y -qq --no-install-recommends eatmydata >/dev/null
-  "${as[@]}" env DEBIAN_FRONTEND=noninteractive eatmydata sh -c 'apt-get install -y -qq --no-install-recommends \
+  command -v eatmydata >/dev/null || $sudo apt-get install -y -qq --no-install-recommends eatmydata >/dev/null
+  $sudo env DEBIAN_FRONTEND=noninteractive eatmydata sh -c 'apt-get install -y -qq --no-install-recommends \
     -o Dpkg::Options::=--force-unsafe-io -o Dpkg::Use-Pty=0 -o APT::Status-Fd=3 "$@" 3>&1 >/dev/null' - "${missing[@]}" |
     follow "Installing Debian packages, once"
   sync
 }
+
+# Root installs the rest while compilers work. Everybody else gets all packages at once, so that sudo asks only once.
+if [ -n "$sudo" ]; then
+  packages+=("${letters[@]}" "${band[@]}")
+  command -v npm >/dev/null || packages+=(npm)
+fi
 need "${packages[@]}"
 
 # On a machine that has never built, ccache has nothing to find. Depend mode then saves a tenth of the time, but other
