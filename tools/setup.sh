@@ -96,15 +96,26 @@ configure() {
   flock content cmake -S . -B "build/$1" -G Ninja -DCMAKE_BUILD_TYPE=$type -DAT_ONCE=$at_once # both trees link build/content
 }
 
+# The number of compilers: one for each core and two more, or fewer if memory is short, since each takes up to 1.2 GB.
+# A container may have less memory than the machine.
+compilers() {
+  local most=$(($(nproc) + 2)) fit
+  fit=$(cat /proc/meminfo /sys/fs/cgroup/memory{.max,/memory.limit_in_bytes} 2>/dev/null | awk '
+    /^MemAvailable/           { free = $2 * 1024 }
+    /^[0-9]+$/ && $1 < free   { free = $1 }
+    END                       { print int(free / 1.2e9) }') || true
+  echo $((fit < 1 ? 1 : fit < most ? fit : most))
+}
+
 # build release|checked [target ...]
 build() {
   local tree=$1 log=build/$1.log
   shift
   mkdir -p build
   if ! { [ -e "build/$tree/build.ninja" ] || configure "$tree"; } >"$log" 2>&1 ||
-     ! nice cmake --build "build/$tree" --target "${@:-all}" 2>&1 | tee -a "$log" | follow "Building"; then
+     ! nice cmake --build "build/$tree" -j "$(compilers)" --target "${@:-all}" 2>&1 | tee -a "$log" | follow "Building"; then
     grep -vE '^\[[0-9]+/[0-9]+\]' "$log" | head -n 60 >&2
-    echo "The build failed; all of it stands in $log." >&2
+    echo "The build failed. Its whole output is in $log." >&2
     exit 1
   fi
 }
