@@ -82,7 +82,12 @@ Options parse(const Benchmark& benchmark, std::span<char*> words) {
   for (size_t i = 0; i < words.size(); i += 2) {
     const std::string_view name = words[i], value = i + 1 < words.size() ? words[i + 1] : "";
     const auto option = name.starts_with("--") ? options.find(std::string(name.substr(2))) : options.end();
-    if (option == options.end()) throw std::invalid_argument(fmt::format("{} has no option {}", benchmark.name, name));
+    if (option == options.end()) {
+      std::string known;
+      for (const auto& [other, usual] : benchmark.options) known += fmt::format(" --{} {}", other, usual);
+      throw std::invalid_argument(
+          fmt::format("{} has these options:{}", benchmark.name, known.empty() ? " none" : known));
+    }
     const auto [end, error] = std::from_chars(value.begin(), value.end(), option->second);
     if (error != std::errc() || end != value.end() || option->second < 0) {
       throw std::invalid_argument(fmt::format("{} wants a number", name));
@@ -91,21 +96,11 @@ Options parse(const Benchmark& benchmark, std::span<char*> words) {
   return options;
 }
 
-int help() {
-  fmt::print("./bench                    all benchmarks\n./bench --limits           those that have a limit\n");
-  for (const Benchmark& benchmark : benchmarks()) {
-    fmt::print("./bench {:<18} {}\n", benchmark.name, benchmark.about);
-    for (const auto& [name, value] : benchmark.options) fmt::print("          --{} {}\n", name, value);
-  }
-  return 0;
-}
-
 }  // namespace
 
 int main(int count, char** words) try {
   std::sort(benchmarks().begin(), benchmarks().end(), [](const auto& a, const auto& b) { return a.name < b.name; });
   const std::string_view what = count > 1 ? words[1] : "";
-  if (what == "--help") return help();
   if (what == "--limits") {
     bool kept = true;
     for (const Benchmark& benchmark : benchmarks()) kept &= benchmark.limits.empty() || keepsLimits(benchmark);
