@@ -1,7 +1,9 @@
 // Battles: start, report and payment, revival.
 //
 // The game plays battles alone, often offline, and reports them later. So the time proves nothing, and the server can
-// only check that a report is possible in its chapter.
+// only check how much a battle can bring. It pays that much and logs the rest, which comes from a changed table.
+#include <fmt/format.h>
+
 #include <nlohmann/json.hpp>
 
 #include "game/protocol/mission.pb.h"
@@ -83,6 +85,18 @@ void readReport(const std::string& text, Haul& haul) {
 // The player left the battle before its end.
 bool hasLeft(const MissionCompleteDto& report) { return report.data() == "left" && !report.iswin(); }
 
+// Takes what is paid of a reported amount from what is still possible.
+int64_t payable(int64_t& left, int64_t reported, int item) {
+  const int64_t paid = std::min(left, reported);
+  if (paid < reported) {
+    const std::string text = fmt::format(
+        "A battle brought {} of item {}, and {} are paid. The limits are in server/battles.cpp.", reported, item, paid);
+    std::fprintf(stderr, "%s\n", text.c_str());
+  }
+  left -= paid;
+  return paid;
+}
+
 Haul readHaul(Player& player, const MissionCompleteDto& report) {
   Haul haul;
   readReport(report.extar(), haul);
@@ -90,28 +104,29 @@ Haul readHaul(Player& player, const MissionCompleteDto& report) {
     if (reward.configid() == Gold) haul.gold += reward.count();
     if (reward.configid() != Gold) haul.drops.push_back({int(reward.configid()), reward.count()});
   }
-  need(haul.gold <= 20 * finishGold(player));
+  int64_t mostGold = 20 * finishGold(player);
+  haul.gold = payable(mostGold, haul.gold, Gold);
   return haul;
 }
 
-// Subtracts the planned drops from today's rest, as the game does.
-void takePlanned(Player& player, const Haul& haul) {
-  int64_t patterns = 0;
+// Pays the planned drops and subtracts them from today's rest, as the game does.
+void payPlanned(Player& player, const Haul& haul) {
+  PlannedDrops left = plannedDrops(player);
+  player[GoldDropped] += std::min(haul.plannedGold, left.gold);
+  player[MeatDropped] += std::min(haul.plannedMeat, left.meat);
   for (const Count& drop : haul.planned) {
     if (kindOfDrop(drop.item) == BattleItemType::Scroll) {
-      patterns += drop.count;
+      const int64_t paid = payable(left.patterns, drop.count, drop.item);
+      player[PatternsDropped] += paid;
+      player.give(drop.item, paid);
       continue;
     }
     const Numbers& pieces = player.all(PlannedPiece);
     const auto piece = std::find_if(pieces.begin(), pieces.end(), [&](auto& p) { return p.second.now == drop.item; });
-    need(piece != pieces.end() && drop.count == 1);
-    player[PlannedPiece(piece->first)] = 0;
+    int64_t planned = piece != pieces.end();
+    if (planned) player[PlannedPiece(piece->first)] = 0;
+    player.give(drop.item, payable(planned, drop.count, drop.item));
   }
-  const PlannedDrops left = plannedDrops(player);
-  need(haul.plannedGold <= left.gold && haul.plannedMeat <= left.meat && patterns <= left.patterns);
-  player[GoldDropped] += haul.plannedGold;
-  player[MeatDropped] += haul.plannedMeat;
-  player[PatternsDropped] += patterns;
 }
 
 // The report has no elites and bosses. This counts those of all finished waves; the last wave counts only after a
@@ -128,18 +143,14 @@ int64_t largeKills(const MissionRow& mission, uint32_t reached, bool won) {
 
 void payChapter(Player& player, const MissionCompleteDto& report, const MissionRow& mission) {
   const Haul haul = readHaul(player, report);
-  int64_t pieces = 0, patterns = 0;
+  player.give(Gold, haul.gold);
+  int64_t pieces = mission.EquipLimit, patterns = mission.ScrollLimit, others = 0;
   for (const Count& drop : haul.drops) {
     const int kind = kindOfDrop(drop.item);
-    need(kind == BattleItemType::Equipment || kind == BattleItemType::Scroll);
-    (kind == BattleItemType::Equipment ? pieces : patterns) += drop.count;
+    int64_t& left = kind == BattleItemType::Equipment ? pieces : kind == BattleItemType::Scroll ? patterns : others;
+    player.give(drop.item, payable(left, drop.count, drop.item));
   }
-  need(pieces <= mission.EquipLimit && patterns <= mission.ScrollLimit);
-  takePlanned(player, haul);
-
-  player.give(Gold, haul.gold);
-  for (const Count& drop : haul.drops) player.give(drop.item, drop.count);
-  for (const Count& drop : haul.planned) player.give(drop.item, drop.count);
+  payPlanned(player, haul);
   for (const auto& reward : mission.FinishReward) {
     player.give(reward[0], report.iswin() ? reward[1] : reward[1] * Constant::mission_fail_reward / 100);
   }
@@ -173,7 +184,6 @@ void endTrial(Player& player, const MissionCompleteDto& report) {
 
 void endGoldRun(Player& player, const MissionCompleteDto& report) {
   const Haul haul = readHaul(player, report);
-  need(haul.drops.empty() && haul.planned.empty());
   player.give(Gold, haul.gold);
   player[LastRunGold] = haul.gold;
   player.count(Deed::GoldRun);
