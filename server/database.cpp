@@ -11,7 +11,8 @@ constexpr int Patience = 5000;  // ms to wait for another writer, such as the se
 [[noreturn]] void fail(sqlite3* file, const std::string& what) {
   const std::string why = what + ": " + (file ? sqlite3_errmsg(file) : "no memory");
   const int code = file ? sqlite3_errcode(file) : SQLITE_NOMEM;
-  if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw DamagedDatabase(why);
+  // The statements are right, so a plain error means that the file has an impossible format.
+  if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR) throw DamagedDatabase(why);
   throw StorageError(why);
 }
 
@@ -51,6 +52,7 @@ void Database::close() {
 }
 
 int64_t Database::lastId() const { return sqlite3_last_insert_rowid(file_); }
+bool Database::isReadOnly() const { return sqlite3_db_readonly(file_, "main") == 1; }
 
 sqlite3_stmt* Database::prepare(Sql sql) {
   sqlite3_stmt*& statement = prepared_[sql.text];

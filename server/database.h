@@ -65,6 +65,7 @@ class Database {
     read(sql, values...).next();
   }
   int64_t lastId() const;
+  bool isReadOnly() const;
 
  private:
   sqlite3_stmt* prepare(Sql sql);

@@ -80,7 +80,7 @@ void prepare(Database& database) {
 
 Server::Server(const fs::path& folder)
     : folder(ownersOnly(folder)),
-      hasGoneBack(goBackIfDamaged(folder / Players)),
+      hasGoneBack(goBackIfDamaged(folder / Players, Version)),
       database(folder / Players),
       signingText(signingTextIn(folder)),
       dice(anyNumber()) {

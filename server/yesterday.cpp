@@ -1,5 +1,7 @@
 #include "server/yesterday.h"
 
+#include <unistd.h>
+
 #include <chrono>
 
 #include "engine/base/files.h"
@@ -14,29 +16,35 @@ namespace {
 
 fs::path copyOf(const fs::path& file) { return file.parent_path() / "yesterday.db"; }
 
-bool isWhole(const fs::path& file) try {
+// The version of its tables, or 0 if it is damaged.
+int64_t versionOf(const fs::path& file) try {
   Database database(file);
-  const auto answer = [&](Sql question) {
-    Rows rows = database.read(question);
-    return rows.next() ? rows.text() : "";
-  };
-  return answer("PRAGMA quick_check") == "ok" && answer("PRAGMA user_version") != "0";
+  const bool isWhole = [&] {
+    Rows rows = database.read("PRAGMA quick_check");
+    return rows.next() && rows.text() == "ok";
+  }();
+  const bool forbidsWriting = database.isReadOnly() && access(file.c_str(), W_OK) == 0;  // by a wrong byte in its head
+  Rows rows = database.read("PRAGMA user_version");
+  return isWhole && !forbidsWriting && rows.next() ? rows.number() : 0;
 } catch (const DamagedDatabase&) {
-  return false;
+  return 0;
 }
 
 auto day(fs::file_time_type time) { return std::chrono::floor<std::chrono::days>(time); }
 
 }  // namespace
 
-bool goBackIfDamaged(const fs::path& file) {
-  const bool isNew = !fs::exists(file) && !fs::exists(copyOf(file));
-  if (isNew || isWhole(file)) return false;
+bool goBackIfDamaged(const fs::path& file, int64_t version) {
+  const fs::path copy = copyOf(file);
+  const bool hasCopy = fs::exists(copy);
+  if (!hasCopy && !fs::exists(file)) return false;  // it is new
+  const int64_t found = versionOf(file);
+  // An unknown version may also be a wrong byte. Then the copy still has the right one.
+  if (found == version || (found != 0 && !(hasCopy && versionOf(copy) == version))) return false;
   for (const char* part : {"", "-wal", "-shm"}) {
     if (fs::exists(file.string() + part)) engine::keepAside(file.string() + part);
   }
-  const fs::path copy = copyOf(file);
-  if (fs::exists(copy) && !isWhole(copy)) engine::keepAside(copy);  // then the server starts with an empty database
+  if (hasCopy && versionOf(copy) == 0) engine::keepAside(copy);  // then the server starts with an empty database
   const auto bytes = engine::readFile(copy);
   return bytes && engine::writeFile(file, *bytes);
 }

@@ -24,12 +24,18 @@ TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
   const std::string whole = *engine::readFile(file);
   std::string flipped = whole;
   std::fill(flipped.begin() + 4096, flipped.begin() + 4096 * 3, 'x');
+  const auto with = [&](size_t place, int bits) {  // a wrong byte in the head of the file
+    return whole.substr(0, place) + char(whole[place] ^ bits) + whole.substr(place + 1);
+  };
   const struct {
     const char* what;
     std::optional<std::string> bytes;
   } cases[] = {{"pages are wrong", flipped},
                {"its beginning is wrong", "no database" + whole},
                {"it is cut off", whole.substr(0, whole.size() / 2)},
+               {"it forbids writing", with(18, 4)},
+               {"its format is unknown", with(47, 1)},
+               {"its version is unknown", with(63, 8)},
                {"it is empty", ""},
                {"it is gone", std::nullopt}};
   for (const auto& c : cases) {
