@@ -48,6 +48,8 @@ struct Neighbours {
   std::function<void(std::shared_ptr<Message> request, bool busy, Answered answered)> ask =
       [](std::shared_ptr<Message>, bool, const Answered& answered) { answered(nullptr, NotConnect); };
 
+  std::function<void()> signInSoon = [] {};  // after a request without an answer
+
   // Limited offers.
   std::function<void(int from, int to)> levelChanges = [](int, int) {};
   std::function<void(int days)> loginDaysChange = [](int) {};

@@ -64,6 +64,7 @@ inline const Pref<bool> TaskRedDot("Key_AchievementRedDot", WithAccount), LevelI
 // Equipment, shop and offers, as last reported by the server.
 inline const Pref<std::string> EquipJson("Key_EquipServerConfig", WithAccount),
     WearJson("Key_EquipWearConfig", WithAccount), EquipScrollJson("Key_EquipScrollConfig", WithAccount);
+inline const Pref<bool> IsWearUntold("Key_IsWearUntold", WithAccount);  // the server hasn't confirmed what is worn
 inline const Pref<std::string> ShopDailyStoreConfig("Key_ShopDailyStoreConfig", WithAccount),
     ShopChapterBoxData("Key_ShopChapterBoxData", WithAccount),
     ShopDiamondBoxConfig("Key_ShopDiamondBoxConfig", WithAccount), ShopSmallBoxConfig("Key_ShopSmallBoxConfig"),

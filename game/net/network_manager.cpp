@@ -41,6 +41,8 @@ struct Session {
 } session;
 Run watching, catchingUp;
 
+AT_START(neighbours().signInSoon = [] { session.isBehind = true; });
+
 int64_t today() { return GameUtils::TimeMgr::FakeServeUTC() / 86400; }
 bool isInBattle() { return BattleManager::State() != BattleState::Outside; }
 

@@ -109,12 +109,15 @@ void EquipManager::OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& a
 }
 
 void EquipManager::OnLoginWearUpdate(const google::protobuf::RepeatedField<uint64_t>& rowIds) {
+  const bool isUntold = PlayerPrefsMgr::IsWearUntold.Get();  // then only empty places change
   for (EquipItemData& piece : items) {
     const auto place = piece.RowId == 0 ? rowIds.end() : std::find(rowIds.begin(), rowIds.end(), piece.RowId);
-    piece.WearPos = place == rowIds.end() ? -1 : int(place - rowIds.begin());
+    const int position = place == rowIds.end() ? -1 : int(place - rowIds.begin());
+    if (!isUntold || (!piece.IsWorn() && !worn(position))) piece.WearPos = position;
   }
   saveWear();
   tellPages();
+  if (isUntold) RequestWearEquip();
 }
 
 void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto>& pieces) {
@@ -257,12 +260,13 @@ const EquipItemData* EquipManager::UnWearEquip(int position) {
 
 void EquipManager::wearChanged() {
   saveWear();
+  PlayerPrefsMgr::IsWearUntold.Set(true);
   EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
   RequestWearEquip();
 }
 
 // Each request names everything that is worn, and requests can overtake each other. So the next request waits for the
-// answer to the last one.
+// answer to the last one. If there is no answer, the next login repeats it.
 void EquipManager::RequestWearEquip() {
   isWearStale_ = isWearTold_;
   if (std::exchange(isWearTold_, true)) return;
@@ -271,11 +275,15 @@ void EquipManager::RequestWearEquip() {
     const EquipItemData* piece = TryGetWornEquip(position);
     request.add_rowids(piece ? piece->RowId : 0);
   }
-  const auto answered = [this](const auto&) {
+  const auto answered = [this](int code) {
+    const bool isLost = code >= DataProcessingError && code <= NotConnect;
+    PlayerPrefsMgr::IsWearUntold.Set(isLost || isWearStale_);
     isWearTold_ = false;
-    if (isWearStale_) RequestWearEquip();
+    if (isWearStale_) return RequestWearEquip();
+    if (isLost) neighbours().signInSoon();
   };
-  ask<Proto::Equip::EquipWearResponse>(std::move(request), false, answered, answered);
+  ask<Proto::Equip::EquipWearResponse>(
+      std::move(request), false, [=](const auto&) { answered(Success); }, answered);
 }
 
 int EquipManager::GetWearShowId(int wearType) const {

@@ -114,3 +114,24 @@ TEST(TheRecordAndTheServer, AgreeOnAnEveningAtHome) {
   EXPECT_EQ(strength(), ap);
   EXPECT_EQ(home->UserInfo.Gold, left);
 }
+
+TEST(TheRecordAndTheServer, AgreeOnAPieceThatWasPutOnWhileTheServerWasAway) {
+  constexpr int Brolly = 3010101;
+  Home home;
+  EquipManager& equips = EquipManager::Instance();
+  home.give(Brolly, 1);
+  home.give(Brolly + 1, 1);
+  home.give(Constant::ItemGoldId, 10000);
+  home.give(1101, 20);
+  const std::string first = equips.all()[0].UniqueId, better = equips.all()[1].UniqueId;
+  equips.WearEquipTo(0, first);
+  equips.RequestUpgradeEquip(equips.all()[0].RowId, 2, {}, home.refused);
+
+  const auto server = std::exchange(
+      neighbours().ask, [](const auto&, bool, const auto& answered) { answered(nullptr, ConnectionError); });
+  equips.WearEquipTo(0, better);
+  neighbours().ask = server;
+  home.login();
+  EXPECT_EQ(equips.TryGetWornEquip(0)->UniqueId, better);
+  EXPECT_EQ(equips.TryGetWornEquip(0)->Level, 3);
+}
