@@ -87,6 +87,14 @@ bool buyCard(Player& player, int product) {
   return true;
 }
 
+void moveCards(Player& player, int64_t from, int64_t to) {
+  for (const int card : {SmallCard, GreatCard}) {
+    if (dayOf(player[CardEnd(card)]) <= from || player[CardPaid(card)] > from) continue;
+    player[CardEnd(card)] += (to - from) * ADay;
+    player[CardPaid(card)] += to - from;
+  }
+}
+
 void write(Player& player, int card, MonthCardDto& record) {
   record.set_endtm(uint64_t(endOf(player, card)));
   record.set_rewarddays(uint32_t(daysWaiting(player, card)));

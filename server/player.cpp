@@ -49,6 +49,15 @@ int mostAdverts(Advert place) {
   }
 }
 
+constexpr int64_t Far = 30;  // days; a longer gap may be a wrong clock
+
+// After such a gap, letters and month cards go on as if only a day had passed.
+void bridge(Player& player, int64_t last, int64_t today) {
+  player.server.database.run("UPDATE mail SET begins = ? WHERE player = ? AND claimed = 0 AND begins BETWEEN ? AND ?",
+                             player.time, player.id, (last - Far) * ADay, (last + 1) * ADay);
+  moveCards(player, last, today - 1);
+}
+
 void beginDay(Player& player, int64_t today) {
   Database& database = player.server.database;
   int64_t last = 0;  // the player's last visit before today
@@ -61,10 +70,10 @@ void beginDay(Player& player, int64_t today) {
   endFirstWeek(player);
   database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Day));
   if (isNewWeek) database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Week));
-  constexpr int64_t longAway = 7, far = 30;
-  if (today - last <= far) {  // a longer gap may be a wrong clock
+  constexpr int64_t longAway = 7;
+  if (today - last <= Far) {
     database.run("DELETE FROM answered WHERE player = ? AND at < ? AND name NOT LIKE 'order %'", player.id,
-                 player.time - far * ADay);  // by now the game has sent everything again
+                 player.time - Far * ADay);  // by now the game has sent everything again
   }
   if (today - last >= longAway) writeAfterAbsence(player);
   player[Today] = today;
@@ -93,8 +102,10 @@ Player::Player(Server& server, int64_t id) : server(server), id(id), time(server
 
   const int64_t today = dayOf(time);
   if (player[Today] != today) {
-    player[Seen(player[Today])] = 1;
+    const int64_t last = player[Today];
+    player[Seen(last)] = 1;
     if (!player[Seen(today)]) beginDay(*this, today);
+    if (last != 0 && today - last > Far) bridge(*this, last, today);
     player[Today] = today;
   }
 

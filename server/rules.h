@@ -115,7 +115,8 @@ void write(Player& player, Proto::Mission::DailyPlayDto& record);
 enum class Privilege { DailyDiamonds = 1, Harvest = 2, QuickHarvests = 3, NoAdverts = 4, Sparks = 5 };
 double privilege(Player& player, Privilege kind);  // of all running cards
 int64_t mostSparks(Player& player);
-bool buyCard(Player& player, int product);  // false: the product isn't a card
+bool buyCard(Player& player, int product);                 // false: the product isn't a card
+void moveCards(Player& player, int64_t from, int64_t to);  // goes on with the cards of one day on another
 enum : int { SmallCard = 7001, GreatCard = 7002 };
 void write(Player& player, int card, Proto::Common::MonthCardDto& record);
 

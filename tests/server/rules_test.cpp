@@ -378,7 +378,7 @@ TEST_F(Rules, ForWhatGrowsPayEachHourOfTheClockOnce) {
 // times and then ends.
 TEST_F(Rules, ForMonthCardsPayThirtyDaysWhateverTheClockSays) {
   const std::string product = "com.quorvel.kestrune_card2";
-  const struct { int first, third; } days[] = {{0, 2}, {0, 14}, {1, -366}, {12, 368}, {366, 2}};
+  const struct { int first, third; } days[] = {{0, 2}, {0, 14}, {1, -366}, {12, 368}, {366, 2}, {-366, 2}};
   const int64_t today = house.server->ahead;
   uint64_t order = 0;
   for (const auto& [first, third] : days) {
