@@ -113,8 +113,9 @@ void DealWithErrorCode(uint16_t id, int32_t code) {
     EventManager::Dispatcher().PushEvent(EventType::Network_TryLogin);
     GLog::LogError("Network == Error AccessToken try login again");
   }
-  // Either nobody knows whether the server has acted, or the game offered something that the server refuses.
-  const bool isBehind = code == ConnectionError || code == Refused || code == RewardAlreadyGot;
+  // Either the game doesn't know what the server has done, or it offered something that the server refuses.
+  const bool isBehind =
+      code == ConnectionError || code == DataProcessingError || code == Refused || code == RewardAlreadyGot;
   if (id != LoginId && isBehind) NetworkManager::CatchUp();
   if (code == NotConnect && !NetworkManager::IsNetConnect()) {
     GameUtils::Tips::Show(ETips::Tips_NetError);

@@ -48,7 +48,7 @@ TEST(ARequest, HasOneAnswerWhateverHappens) {
       {{2, "next 10401 drop-before"},
        "9998",
        "NetDoing:show NetDoing:close NetDoing:show NetDoing:close "},  // signs in
-      {{"next 10401 short"}, "9996"},
+      {{"next 10401 short"}, "9996", "NetDoing:show NetDoing:close NetDoing:show NetDoing:close "},
   };
   withPanels([&](UIManager&) {
     Client client;
