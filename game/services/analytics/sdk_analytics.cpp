@@ -67,6 +67,7 @@ const std::map<int, const char*> sources = {
     // by number of the request
     {NetworkManager::ByMail, "郵件"},
     {10201, "道具使用"},
+    {10303, "裝備穿戴"},
     {10305, "裝備升級"},
     {10307, "裝備合成"},
     {10309, "裝備分解"},
