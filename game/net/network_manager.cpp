@@ -186,7 +186,11 @@ void TrySyncCache(std::function<void(bool)> callback) {
 void DeleteAccount(std::function<void()> onDeleted, Failed onError) {
   UserCancelAccountRequest request;
   request.set_token(session.accessToken);
-  ask(request, true, Done<UserCancelAccountResponse>([=](const auto&) { onDeleted(); }), onError);
+  const auto deleted = [=](const auto&) {
+    neighbours().forgetPlayer();  // now, since the next login may take a while
+    onDeleted();
+  };
+  ask(request, true, Done<UserCancelAccountResponse>(deleted), onError);
 }
 
 void ApplyChanges(const CommonData& changes, int request) {
