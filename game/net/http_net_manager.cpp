@@ -145,6 +145,11 @@ struct HttpNetManager::GameRequest {
   }
 };
 
+struct HttpNetManager::Sending {          // of stored requests
+  bool canGoOn = false;                   // none of them holds up other requests
+  std::shared_ptr<Message> trouble = {};  // the answer that ended it
+};
+
 bool HttpNetManager::Init(int moduleType) {
   cache();
   return ModuleBase::Init(moduleType);
@@ -179,7 +184,7 @@ void HttpNetManager::Keep(Message& message, const std::string& name) {
 
 bool HttpNetManager::TrySyncAllCache() {
   if (cache().names().empty() || IfCacheSyncing) return false;
-  engine::start(sendKept(std::make_shared<bool>(), "login"));
+  engine::start(sendKept(std::make_shared<Sending>(), "login"));
   return true;
 }
 
@@ -191,13 +196,14 @@ Routine HttpNetManager::deliver(SharedRequest shared) {
   if (request.ifForce || isKept) {
     const auto free = [&] { return request.done || !IfCacheSyncing; };
     co_await until(free);
-    const auto arrived = std::make_shared<bool>(NetworkManager::IsNetConnect());
-    if (*arrived && !request.done && !cache().names().empty()) {
-      const Run sending = engine::start(sendKept(arrived, std::to_string(GetMessageId(*request.message))));
+    const auto others = std::make_shared<Sending>(Sending{NetworkManager::IsNetConnect()});
+    if (others->canGoOn && !request.done && !cache().names().empty()) {
+      const Run sending = engine::start(sendKept(others, std::to_string(GetMessageId(*request.message))));
       co_await done(sending);
     }
-    if (!request.done && (isKept || !*arrived)) {
-      request.answer = errorAnswer(*request.message, NotConnect);
+    if (!request.done && (isKept || !others->canGoOn)) {
+      const bool isClosed = others->trouble && code(*others->trouble) == ServerMaintain;
+      request.answer = isClosed && request.ifForce ? others->trouble : errorAnswer(*request.message, NotConnect);
       request.done = true;
     }
     waiting_.erase(request.name);
@@ -249,13 +255,13 @@ Routine HttpNetManager::exchange(SharedRequest shared) {
 }
 
 // Sends stored requests, one after the other, until none is left or the server can't take them.
-Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
+Routine HttpNetManager::sendKept(std::shared_ptr<Sending> sending, std::string why) {
   struct Busy {
     bool& flag;
     explicit Busy(bool& flag) : flag(flag) { flag = true; }
     ~Busy() { flag = false; }
   } const busy(IfCacheSyncing);
-  *all = false;
+  sending->canGoOn = false;
   GLog::Log("HttpNetManager == SyncCachedRequest Begin with cached Count:{0} from {1}", cache().names().size(), why);
   while (!cache().names().empty()) {
     const std::string name = cache().names().front(), account = cache().account();
@@ -273,6 +279,7 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
     GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
     if (staysKept(result) || request->signedOut) {
       GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Fail All as Code is [{1}]", name, result);
+      sending->trouble = request->answer;
       co_return;
     }
     if (result != Success) {
@@ -283,7 +290,7 @@ Routine HttpNetManager::sendKept(std::shared_ptr<bool> all, std::string why) {
     guarded([&] { audience().settled(name); });
     request->done = true;
   }
-  *all = true;
+  sending->canGoOn = true;
 }
 
 HttpNetManager::SharedRequest HttpNetManager::readKept(const std::string& name) {

@@ -44,10 +44,11 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
  private:
   struct GameRequest;
   using SharedRequest = std::shared_ptr<GameRequest>;
+  struct Sending;
 
   Routine deliver(SharedRequest shared);
   Routine exchange(SharedRequest shared);
-  Routine sendKept(std::shared_ptr<bool> all, std::string why);
+  Routine sendKept(std::shared_ptr<Sending> sending, std::string why);
   RequestCache& cache();  // of the player who is signed in
   SharedRequest readKept(const std::string& name);
   void finish(GameRequest& request);
