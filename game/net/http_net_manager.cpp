@@ -27,6 +27,7 @@ namespace {
 constexpr int MostResends = 3;
 constexpr uint16_t LoginId = 10101, PurchaseId = 10701, PurchaseQueryId = 10707;
 constexpr float TimeOutSeconds = 8, TimeOutSecondsLong = 25;
+constexpr int64_t LongestDelay = 60, LongestFailing = 7 * 86400;  // seconds for which the server fails at one request
 
 Ask requestTo(const std::string& server, uint16_t id, const std::string& frame, const std::string& name) {
   Ask request{.method = "PUT", .address = server, .body = frame, .mostBytes = LongestFrame};
@@ -262,9 +263,10 @@ Routine HttpNetManager::sendKept(std::shared_ptr<Sending> sending, std::string w
     ~Busy() { flag = false; }
   } const busy(IfCacheSyncing);
   sending->canGoOn = false;
+  size_t skipped = 0;  // the oldest ones, at which the server keeps failing
   GLog::Log("HttpNetManager == SyncCachedRequest Begin with cached Count:{0} from {1}", cache().names().size(), why);
-  while (!cache().names().empty()) {
-    const std::string name = cache().names().front(), account = cache().account();
+  while (cache().names().size() > skipped) {
+    const std::string name = cache().names()[skipped], account = cache().account();
     const auto waits = waiting_.find(name);
     const SharedRequest request = waits == waiting_.end() ? readKept(name) : waits->second;
     if (!request) {
@@ -274,10 +276,20 @@ Routine HttpNetManager::sendKept(std::shared_ptr<Sending> sending, std::string w
     }
     const Run asking = engine::start(exchange(request));
     co_await done(asking);
-    if (cache().account() != account) continue;  // another player has signed in; that player's requests come next
+    if (cache().account() != account) {  // another player has signed in; that player's requests come next
+      skipped = 0;
+      continue;
+    }
     const int32_t result = code(*request->answer);
     GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
-    if (staysKept(result) || request->signedOut) {
+    const int64_t failing = result == ServerException ? cache().failingFor(name) : 0;
+    if (failing > LongestFailing) {
+      GLog::LogError("HttpNetManager == the server always fails at {0} {1}, so it is given up",
+                     GetMessageId(*request->message), name);
+    } else if (failing > LongestDelay) {
+      ++skipped;
+      continue;
+    } else if (staysKept(result) || request->signedOut) {
       GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Fail All as Code is [{1}]", name, result);
       sending->trouble = request->answer;
       co_return;

@@ -8,7 +8,8 @@
 // Requests that must arrive are first stored on the disk (request_cache.h). They are sent one after the other, the
 // oldest first: when another one is added, before the next request that the player waits for, after each login, and
 // every few seconds outside battles. A request is removed once the server has accepted or refused it. Without a server,
-// or while it reports trouble of its own, all of them wait.
+// or while it reports trouble of its own, all of them wait. If it keeps failing at the same request, the others pass it
+// after a minute, and it is given up after a week.
 #pragma once
 
 #include <functional>

@@ -7,6 +7,7 @@
 
 #include "engine/base/settings.h"
 #include "engine/base/strings.h"
+#include "game/data/server_clock.h"
 #include "game/engine.h"
 #include "game/framework/bytes.h"
 
@@ -15,6 +16,7 @@ namespace game {
 namespace {
 
 std::string listOf(const std::string& account) { return account + "_CACHEKEY"; }
+std::string firstFailureOf(const std::string& name) { return name + "_FAILED"; }
 
 // The list of names is also in the plain settings, since losing it would lose all requests. Names contain no secrets.
 constexpr Settings& (*places[])() = {protectedSettings, settings};
@@ -55,7 +57,15 @@ void RequestCache::append(std::string_view frame, const std::string& name) {
 void RequestCache::remove(const std::string& name) {
   std::erase(names_, name);
   protectedSettings().erase(name);
+  protectedSettings().erase(firstFailureOf(name));
   save();
+}
+
+int64_t RequestCache::failingFor(const std::string& name) const {
+  const int64_t time = GameUtils::TimeMgr::FakeServeUTC();
+  const int64_t since = protectedSettings().get(firstFailureOf(name), time);
+  protectedSettings().set(firstFailureOf(name), since);
+  return time - since;
 }
 
 std::optional<std::string> RequestCache::frame(const std::string& name) const {

@@ -20,6 +20,7 @@ class RequestCache {
   static std::string newName();
   void append(std::string_view frame, const std::string& name);  // does nothing if the name exists
   void remove(const std::string& name);
+  int64_t failingFor(const std::string& name) const;  // seconds since the first call for it
   std::optional<std::string> frame(const std::string& name) const;
 
   const std::string& account() const { return account_; }

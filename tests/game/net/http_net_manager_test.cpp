@@ -155,6 +155,21 @@ TEST(AKeptRequest, OutlastsADamagedList) {
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
 }
 
+TEST(AKeptRequest, LetsOthersPassIfTheServerAlwaysFailsAtIt) {
+  Client client;
+  client.login();
+  for (int i = 0; i < 5; ++i) client.order("next 10405 code -3");
+  VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true});
+  client.settle();
+  EXPECT_EQ(ask(client), "9999") << "the server may just be busy";
+  GameUtils::TimeMgr::synDeltaTime += 100;
+  EXPECT_EQ(ask(client), "0");
+  EXPECT_EQ(client.kept().size(), 32u);
+  GameUtils::TimeMgr::synDeltaTime += 8 * 86400;
+  EXPECT_EQ(ask(client), "0");
+  EXPECT_EQ(client.kept(), "");
+}
+
 TEST(AKeptRequest, OutlastsALoginThatHasExpiredAndCannotBeRenewed) {
   Client client;
   client.login();
