@@ -166,11 +166,11 @@ void HttpNetManager::Reset(int moduleType) {
 void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered callback, bool ifForce, bool ifCache,
                                  const std::string& name) {
   if (!message) return GLog::LogError("NetworkManager == SendMessage message is null!!!");
+  if (ifCache) Keep(*message, name);
   if (auto* envelope = commonParams(*message)) *envelope = NetworkManager::GetCommonParams();
   const auto request = std::make_shared<GameRequest>(GameRequest{message, std::move(callback), ifForce});
   request->frame = toFrame(*message);
   if (ifCache) {
-    cache().append(request->frame, name);
     request->name = name;
     waiting_[name] = request;
   }
@@ -179,7 +179,10 @@ void HttpNetManager::SendMessage(std::shared_ptr<Message> message, Answered call
 }
 
 void HttpNetManager::Keep(Message& message, const std::string& name) {
-  if (auto* envelope = commonParams(message)) *envelope = NetworkManager::GetCommonParams();
+  if (auto* envelope = commonParams(message)) {
+    *envelope = NetworkManager::GetCommonParams();
+    envelope->clear_accesstoken();  // it is a secret, and readKept() uses the current one
+  }
   cache().append(toFrame(message), name);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/base/strings.h"
 #include "game/data/server_clock.h"
 #include "game/engine.h"
+#include "game/files/player_prefs_encrypt.h"
 #include "game/framework/bytes.h"
 
 namespace game {
@@ -18,7 +19,7 @@ namespace {
 std::string listOf(const std::string& account) { return account + "_CACHEKEY"; }
 std::string firstFailureOf(const std::string& name) { return name + "_FAILED"; }
 
-// The list of names is also in the plain settings, since losing it would lose all requests. Names contain no secrets.
+// Names are no secrets, so the plain settings have them as they are. Frames are disguised there.
 constexpr Settings& (*places[])() = {protectedSettings, settings};
 
 }  // namespace
@@ -49,7 +50,9 @@ void RequestCache::moveTo(const std::string& account) {
 void RequestCache::append(std::string_view frame, const std::string& name) {
   if (std::ranges::find(names_, name) != names_.end()) return;
   const std::span bytes(reinterpret_cast<const uint8_t*>(frame.data()), frame.size());
-  protectedSettings().set(name, Utils::ByteArray2String(bytes));
+  const std::string digits = Utils::ByteArray2String(bytes);
+  protectedSettings().set(name, digits);
+  PlayerPrefsEncrypt::SetString(name, digits);
   names_.push_back(name);
   save();
 }
@@ -58,6 +61,7 @@ void RequestCache::remove(const std::string& name) {
   std::erase(names_, name);
   protectedSettings().erase(name);
   protectedSettings().erase(firstFailureOf(name));
+  PlayerPrefsEncrypt::DeleteKey(name);
   save();
 }
 
@@ -69,7 +73,8 @@ int64_t RequestCache::failingFor(const std::string& name) const {
 }
 
 std::optional<std::string> RequestCache::frame(const std::string& name) const {
-  const std::string digits = protectedSettings().get<std::string>(name);
+  std::string digits = protectedSettings().get<std::string>(name);
+  if (digits.empty()) digits = PlayerPrefsEncrypt::GetString(name);
   if (name.empty() || digits.empty()) return std::nullopt;
   const auto bytes = Utils::String2ByteArray(digits);
   return std::string(bytes.begin(), bytes.end());

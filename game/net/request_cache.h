@@ -1,8 +1,9 @@
 // Requests that must reach the game server, even if it takes days: battles, purchases, unlocked features.
 //
-// Each request is stored as the frame that was first sent, under a unique name. The server knows the name too, so a
-// request that arrives twice counts once. Every account has its own list. Frames contain an access token, so they are
-// in the protected settings. Each change is written to the disk at once, without blocking a frame.
+// Each request is stored as a frame without its access token, under a unique name. The server knows the name too, so a
+// request that arrives twice counts once. Every account has its own list. All of it is stored twice, in the protected
+// and in the plain settings, since it can't be replaced. Each change is written to the disk at once, without blocking a
+// frame.
 #pragma once
 
 #include <deque>

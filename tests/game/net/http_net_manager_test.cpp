@@ -140,13 +140,13 @@ TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
   EXPECT_EQ(client.kept(), "");
 }
 
-TEST(AKeptRequest, OutlastsADamagedList) {
+TEST(AKeptRequest, OutlastsDamagedSettings) {
   Client client;
   client.login();
   setOnline(false);
   VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true});
   client.settle();
-  protectedSettings().erase(GameUtils::Common::GetAccountID() + "_CACHEKEY");  // as if the file had no such line
+  protectedSettings().clear();
   HttpNetManager::Instance().Reset(1);
   HttpNetManager::Instance().Init(1);
   setOnline(true);

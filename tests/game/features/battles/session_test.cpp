@@ -59,6 +59,7 @@ struct Session : Player {
   static void forgetRequests() {  // no server takes them
     HttpNetManager::Instance().Reset(1);
     protectedSettings().clear();
+    settings().clear();
   }
   int reports = 0;  // of battles
   const Delegate<bool> count = Delegate<bool>::with({}, [this](bool) { ++reports; });
