@@ -148,7 +148,7 @@ Routine DownLoadManager::run() {
     for (const auto& loader : std::vector(running)) {
       if (loader->State == DownloadState::downloading) loader->tick();
     }
-    std::erase_if(running, [](const auto& loader) { return loader->State == DownloadState::finished; });
+    std::erase_if(running, [](const auto& loader) { return loader->State != DownloadState::downloading; });
     std::stable_sort(waiting.begin(), waiting.end(),
                      [](const auto& one, const auto& other) { return one->priority > other->priority; });
     while (running.size() < MaxThread && !waiting.empty()) {
