@@ -74,7 +74,7 @@ void AdSlot::On(AdEvent event) {
   const auto& [log, crash, step] = Steps[int(event)];
   Log(RemoteLogLevel::IMPRESSION_ONLY, log, error);
   LogCrashKeys(crash);
-  onStep(step, Network());
+  if (step != AdStep::Close) onStep(step, Network());  // End() reports that, after a reward that comes late
   switch (event) {
     case AdEvent::Loaded:
     case AdEvent::Clicked:
@@ -94,6 +94,8 @@ void AdSlot::On(AdEvent event) {
 }
 
 void AdSlot::End() {
+  onStep(AdStep::Close, Network());
+  shownBy = nullptr;
   const AdShow ended = std::exchange(show_, {});
   closesAt_ = 0;
   Request();

@@ -32,6 +32,7 @@ class AdSlot : public std::enable_shared_from_this<AdSlot> {
   std::string Network() const { return ad_ ? ad_->Network() : ""; }
 
   Calls<AdStep, const std::string&> onStep;  // every step, with the network's name, or the reason for a failure
+  const void* shownBy = nullptr;             // the adapter that shows the advert, until it has closed
 
  private:
   enum class Status { Requesting, Failed, Loaded, Showing };

@@ -39,9 +39,10 @@ void AdsRequestHelper::Init(const AdNetwork& network, const AdsConfiguration& co
     for (const char code : configuration.slots[size_t(kind)]) {
       auto& slot = slots_[size_t(kind)][code];
       slot = std::make_shared<AdSlot>(network, std::string(1, code), kind == AdKind::Interstitial);
-      slot->onStep = Delegate<AdStep, const std::string&>::with({}, [=](AdStep step, const std::string& text) {
+      slot->onStep = Delegate<AdStep, const std::string&>::with({}, [=, self = slot.get()](AdStep step, auto& text) {
+        const void* const shownBy = self->shownBy;
         for (const AdsAdapter& one : adapters(kind)) {
-          if (one.Has(code)) one.callbacks(step, text);
+          if (one.Has(code) && (!shownBy || shownBy == &one)) one.callbacks(step, text);
         }
       });
       slot->Request();
@@ -85,7 +86,9 @@ bool AdsAdapter::Show(AdShow show) const {
   for (const Choice& one : loaded) total += one.share;
   int drawn = total > 0 ? chance().pick(0, total) : 0;
   const auto chosen = std::ranges::find_if(loaded, [&](const Choice& one) { return (drawn -= one.share) < 0; });
-  (chosen == loaded.end() ? loaded.front() : *chosen).slot->Show(std::move(show));
+  AdSlot& slot = *(chosen == loaded.end() ? loaded.front() : *chosen).slot;
+  slot.shownBy = this;
+  slot.Show(std::move(show));
   return true;
 }
 

@@ -53,7 +53,8 @@ class AdsRequestHelper : public CMonoInstance<AdsRequestHelper> {
   static bool checkSlotAvailability(AdKind kind, char code);  // whether this slot has an advert; unused
   static std::string showDebugger();                          // state of each slot, for developers
 
-  // Listeners get each step of an adapter's slots, with the network's name, or the reason for a failure.
+  // Listeners get each step of an adapter's slots, with the network's name, or the reason for a failure. While an
+  // advert is shown, only listeners of the adapter that shows it get its steps.
   using Listener = Delegate<AdStep, const std::string&>;
   static void rewarded_addcallback(const Listener& listener, int id = 0);
   static void rewarded_removecallback(const Listener& listener, int id = 0);

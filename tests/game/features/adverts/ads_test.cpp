@@ -90,6 +90,12 @@ TEST(Adverts, ComeFromTheFirstSlotThatHasOneOrByTheirShares) {
   best.UpdateConfig("H60,M40");
   EXPECT_TRUE(best.Show({}));
   EXPECT_FALSE(all.IsLoaded()) << "each is shown once";
+  heard.clear();
+  for (const int adapter : {0, 1}) AdsRequestHelper::rewarded_addcallback(listener, adapter);
+  network.tell(*network.ads[3], AdEvent::Closed);
+  network.tell(*network.ads[3], AdEvent::Rewarded);
+  EXPECT_EQ(heard, "6 4 0 0 ") << "one of them showed it, and the reward comes first";
+  for (const int adapter : {0, 1}) AdsRequestHelper::rewarded_removecallback(listener, adapter);
 
   EXPECT_TRUE(network.ads[5]->request.isInterstitial);
   network.tell(*network.ads[5], AdEvent::Loaded);
