@@ -10,7 +10,6 @@
 #include "game/net/audience.h"
 #include "game/net/requests.h"
 #include "game/protocol/activity.pb.h"
-#include "game/protocol/common.pb.h"
 #include "game/protocol/seven_day_task.pb.h"
 
 namespace game {
@@ -32,11 +31,10 @@ void changed() {
 void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   CarnivalManager::Instance().OnGetInfo(answer.sevendaydto());
 }
-void onChanged(const Proto::Common::CommonData& changes, int) {
-  CarnivalManager::Instance().OnRedFlag(changes.sevendaytaskredpoint());
-}
+void onRedFlag(const Event& event) { CarnivalManager::Instance().OnRedFlag(event.GetBool(0)); }
 AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
-         audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&onChanged>());
+         EventManager::Dispatcher().AddReceiver(EventType::CarnivalData_RedeNode_Refresh,
+                                                EventDelegate::to<&onRedFlag>()));
 
 }  // namespace
 
