@@ -98,7 +98,7 @@ class MonoEntityController30040 : public Juggler {
     Crowd crowd = GetCrowd(true);
     WeightRandomCount skills(2, 2);
     co_await Wait(0.5f);
-    for (;;) {
+    while (true) {
       co_await Walk(Anywhere(), speed);
       if (skills.GetNext() == Calling) {
         co_await Call(crowd, 1);
