@@ -177,7 +177,11 @@ void endChapter(Player& player, const MissionCompleteDto& report) {
 void endTrial(Player& player, const MissionCompleteDto& report) {
   const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(int(report.chapterid()));
   need(trial && isOpen(player, *trial));
-  if (!report.iswin()) return;
+  if (!report.iswin()) {
+    const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(trial->MissionID);
+    if (mission && !hasLeft(report)) player.give(Gold, goldForTrying(*mission, int(report.waveid())));
+    return;
+  }
   player[TrialsWon(trial->MissionID)] |= 1 << trial->Level;
   player.count(Deed::Trial);
 }

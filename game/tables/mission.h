@@ -43,6 +43,9 @@ struct MissionRow {
 };
 class MissionCsv : public Table<MissionRow> {};
 
+// What a lost trial pays: of what its chapter pays for a defeat as much as he has seen of its waves.
+int goldForTrying(const MissionRow& mission, int wave);
+
 struct WaveRow {
   int ID;  // chapter × 10000 + number
   std::string min, sec;

@@ -152,17 +152,17 @@ TEST_F(Rules, ForTheShopFollowItsPrices) {
              step<ShopBuyLifeValueRequest>("", "Diamonds -300, Sparks +15"),
              step<ShopBuyLifeValueRequest>("", "refused"),  // three a day
              step<ShopBuyLifeValueRequest>("isAd: true", "Sparks +5"),
-             step<ShopBuyCoinsRequest>("type: 1 isFree: true", "Gold +880"),
+             step<ShopBuyCoinsRequest>("type: 1 isFree: true", "Gold +1760"),
              step<ShopBuyCoinsRequest>("type: 1 isFree: true", "taken before"),
              step<ShopBuyCoinsRequest>("type: 2 isAd: true", "refused"),
-             step<ShopBuyCoinsRequest>("type: 1 isAd: true", "Gold +880"),
+             step<ShopBuyCoinsRequest>("type: 1 isAd: true", "Gold +1760"),
              step<ShopBuyCoinsRequest>("type: 1 isAd: true", "refused"),
-             step<ShopBuyCoinsRequest>("type: 2", "Diamonds -90, Gold +2900"),
+             step<ShopBuyCoinsRequest>("type: 2", "Diamonds -90, Gold +5800"),
              step<ShopBuyCoinsRequest>("type: 3", "too few diamonds"), step<ShopBuyCoinsRequest>("type: 4", "refused"),
              step<ShopReceiveFirstPayGiftRequest>("", "refused"),  // nothing was bought for money
              step<DevelopToolsRequest>("params: 'time +86400'", ""),
              step<ShopBuyLifeValueRequest>("", "Diamonds -100, Sparks +15"),
-             step<ShopBuyCoinsRequest>("type: 1 isFree: true", "Gold +880")});
+             step<ShopBuyCoinsRequest>("type: 1 isFree: true", "Gold +1760")});
 }
 
 TEST_F(Rules, ForTheStallSellEachPlaceOnceADay) {
@@ -237,13 +237,13 @@ TEST_F(Rules, ForPurchasesPayAnOrderToOnePlayer) {
   EXPECT_EQ(code(*peer.ask<PayInAppPurchaseRequest>(order)), Success) << "told again, not paid again";
 }
 
-// Chapter 1 grows 110 gold and 14 experience an hour, and one pattern.
+// Chapter 1 grows 220 gold and 14 experience an hour, and three patterns.
 TEST_F(Rules, ForTheHarvestGiveWhatTheListShows) {
   peer.play({step<HangUpReceiveRequest>("", "refused"), step<DevelopToolsRequest>("params: 'time +7200'", "")});
   const auto shown = peer.get<HangUpGetInfoResponse>().hangupdto();
   std::map<int, int64_t> list;
   for (const auto& reward : shown.rewards()) list[int(reward.configid())] += reward.count();
-  EXPECT_EQ(list[Gold], 220);
+  EXPECT_EQ(list[Gold], 440);
   EXPECT_EQ(list[Experience], 28);
   const auto before = peer.owned;
   peer.ask<HangUpReceiveRequest>();
@@ -254,11 +254,11 @@ TEST_F(Rules, ForTheHarvestGiveWhatTheListShows) {
   EXPECT_EQ(peer.level.exp(), 28u);
 
   peer.ask<DevelopToolsRequest>("params: 'time +864000'");
-  EXPECT_EQ(peer.get<HangUpGetInfoResponse>().hangupdto().rewards(0).count(), 16u * 110);
+  EXPECT_EQ(peer.get<HangUpGetInfoResponse>().hangupdto().rewards(0).count(), 16u * 220);
   for (const char* fields : {"", "", "isAd: true"}) EXPECT_EQ(code(*peer.ask<HangUpQuickRequest>(fields)), Success);
   EXPECT_EQ(code(*peer.ask<HangUpQuickRequest>()), NotEnoughPower) << "two have used up the sparks";
   EXPECT_EQ(code(*peer.ask<HangUpQuickRequest>("isAd: true")), Refused);
-  EXPECT_EQ(peer.get<HangUpGetInfoResponse>().hangupdto().rewards(0).count(), 16u * 110) << "it stays as it was";
+  EXPECT_EQ(peer.get<HangUpGetInfoResponse>().hangupdto().rewards(0).count(), 16u * 220) << "it stays as it was";
 }
 
 TEST_F(Rules, ForWaitingHoldWhenTheClockIsPutBack) {
@@ -270,7 +270,7 @@ TEST_F(Rules, ForWaitingHoldWhenTheClockIsPutBack) {
   peer.ask<ShopGetInfoRequest>();  // as the game does when it starts
   peer.ask<ActivityGetListRequest>();
   peer.ask<DevelopToolsRequest>("params: 'time +86400'");
-  EXPECT_EQ(peer.get<HangUpGetInfoResponse>().hangupdto().rewards(0).count(), 16u * 110);
+  EXPECT_EQ(peer.get<HangUpGetInfoResponse>().hangupdto().rewards(0).count(), 16u * 220);
   EXPECT_EQ(code(*peer.ask<ShopOpenBoxRequest>(basketByAdvert)), Success);
 }
 
@@ -281,7 +281,7 @@ TEST_F(Rules, ForTasksCompareWhatWasDone) {
              step<TaskRewardRequest>("type: 1 id: 5004", "refused"),
              step<MissionCompleteRequest>(battle, "Diamonds +20, Gold +700, Strands +3, Sparks +5"),
              step<TaskRewardRequest>("type: 1 id: 5004", ""),
-             step<TaskActiveRewardRequest>("type: 1 id: 1", "Gloves Pattern +2, Shoes Pattern +2"),
+             step<TaskActiveRewardRequest>("type: 1 id: 1", "Charm Pattern +4, Gloves Pattern +4, Shoes Pattern +4"),
              step<TaskActiveRewardRequest>("type: 1 id: 1", "taken before"),
              step<TaskActiveRewardRequest>("type: 1 id: 2", "refused"),
              step<TaskActiveRewardRequest>("type: 2 id: 1", "refused"),
@@ -343,7 +343,7 @@ TEST_F(Rules, ForDaysHoldWhateverTheClockSays) {
   const int64_t today = house.server->ahead;
   for (const auto& [day, isNew] : days) {
     house.server->ahead = today + day * ADay;
-    EXPECT_EQ(peer.tell<ShopBuyCoinsRequest>("type: 1 isFree: true"), isNew ? "Gold +880" : "taken before") << day;
+    EXPECT_EQ(peer.tell<ShopBuyCoinsRequest>("type: 1 isFree: true"), isNew ? "Gold +1760" : "taken before") << day;
   }
 }
 
@@ -369,7 +369,7 @@ TEST_F(Rules, ForWhatGrowsPayEachHourOfTheClockOnce) {
     int gold = 0;
     const auto pile = peer.get<HangUpGetInfoResponse>().hangupdto();
     for (const auto& find : pile.rewards()) gold += find.configid() == Gold ? int(find.count()) : 0;
-    EXPECT_EQ(gold / 110, harvest);
+    EXPECT_EQ(gold / 220, harvest);
     use();
   }
 }

@@ -16,6 +16,7 @@
 #include "game/net/audience.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/vorneth_network.h"
+#include "game/tables/mission.h"
 
 namespace game {
 
@@ -62,7 +63,11 @@ void saveNowAndThen(Battle& battle) {
 }
 
 GameOverData withRewards(const Battle& battle, GameOverData over) {
-  if (battle.start.mode != GameMode::Challenge) battle.rewards->CollectGameOverReward(over);
+  if (battle.start.mode != GameMode::Challenge) {
+    battle.rewards->CollectGameOverReward(over);
+  } else if (const int gold = over.finished ? 0 : goldForTrying(battle.mission, over.waveId); gold > 0) {
+    over.collectedItems = over.rewardItems = {{Constant::ItemGoldId, gold}};
+  }
   return over;
 }
 

@@ -10,8 +10,8 @@
 namespace game {
 
 int practiceIn(int chapter) {
-  static constexpr std::array after{0, 0, 10, 22, 40, 70, 120};  // by number of defeats; few players see the last one
-  constexpr int Cleared = 45;
+  static constexpr std::array after{0, 0, 5, 12, 25, 50, 100};  // by number of defeats; few players see the last one
+  constexpr int Cleared = 30;
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   if (chapter < progress.GetCurChapter()) return Cleared;
   if (chapter > progress.GetCurChapter()) return 0;

@@ -80,7 +80,7 @@ constexpr double Felt = 0.03;  // growth below this isn't mentioned
 double strengthWhenBeaten = 0;
 
 bool hasPractised(int chapter) {
-  constexpr int Much = 40;
+  constexpr int Much = 25;  // after four defeats
   return chapter == VekGame::User()->MissionInfo.GetCurChapter() && practiceIn(chapter) >= Much;
 }
 

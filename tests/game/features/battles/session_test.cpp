@@ -126,8 +126,8 @@ TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
   };
   session->MissionInfo.SetCurChapter(2);
   using Strength = std::pair<long, int64_t>;
-  const Strength usual(100, 1000), atHome(145, 1450);
-  for (const Strength& strength : {usual, usual, Strength(110, 1100), Strength(122, 1220)}) {
+  const Strength usual(100, 1000), atHome(130, 1300);
+  for (const Strength& strength : {usual, usual, Strength(105, 1050), Strength(112, 1120)}) {
     EXPECT_EQ(strengthIn(2), strength);
     EXPECT_EQ(strengthIn(1), atHome) << "he has been through it";
     Session::enter(GameMode::MainMission, 2).GameOver(false, false);

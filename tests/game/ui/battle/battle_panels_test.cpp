@@ -355,7 +355,7 @@ TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
   const struct {
     const char *enter, *shown, *hidden;
   } cases[] = {{"battle 1\n", "Stage/Best", "Stage/Difficulty"},
-               {"battle 101\nuntil InGameChallengeInfo/Close\nkey 27\n", "Stage/Difficulty", "Stage/Rewards"},
+               {"battle 101\nuntil InGameChallengeInfo/Close\nkey 27\n", "Stage/Difficulty", "Stage/Best"},
                {"battle 4001\n", "Stage/Rewards", "Stage/Best"}};
   for (const auto& c : cases) {
     const std::string seen = played(std::string("wait 1\n") + c.enter +

@@ -94,7 +94,7 @@ TEST(TheGearPage, UpgradesAllThatIsWornEvenly) {
 
 TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
   constexpr int Worn = 3010101, Better = 3010102;
-  withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 1000}, {Patterns, 9}}, [](OpenPage& page) {
+  withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 3000}, {Patterns, 20}}, [](OpenPage& page) {
     const auto change = [&](int id) {
       UIManager::Instance().OpenUI(Details, piece(id));
       const Object& shown = page.at(Details, "Root/Card/Details/Head/Change");
@@ -105,9 +105,9 @@ TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
     EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
     EXPECT_EQ(change(Better), "+4");
     EXPECT_EQ(change(Worn), "");
-    EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 4, {}, {});
+    EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 9, {}, {});
     page.client.settle();
-    EXPECT_EQ(change(Better), "+6") << "it takes over the levels, which are worth more there";
+    EXPECT_EQ(change(Better), "+5") << "it takes over the levels, which are worth more there";
   });
 }
 

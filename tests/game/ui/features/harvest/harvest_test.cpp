@@ -48,11 +48,11 @@ int harvestAfter(OpenPage& page, int seconds) {
 
 TEST(TheNightHarvest, PaysEachHourOnceHoweverTheClockIsSet) {
   withHarvest([](OpenPage& page) {
-    EXPECT_EQ(harvestAfter(page, 2 * Hour), 220);
+    EXPECT_EQ(harvestAfter(page, 2 * Hour), 440);
     EXPECT_EQ(harvestAfter(page, 0), 0) << "it has been taken";
-    EXPECT_EQ(harvestAfter(page, 7 * Day), 16 * 110) << "the baskets are full after sixteen hours";
+    EXPECT_EQ(harvestAfter(page, 7 * Day), 16 * 220) << "the baskets are full after sixteen hours";
     EXPECT_EQ(harvestAfter(page, -7 * Day), 0) << "the clock was set back";
-    EXPECT_EQ(harvestAfter(page, 3 * Hour), 330) << "and from there it grows again";
+    EXPECT_EQ(harvestAfter(page, 3 * Hour), 660) << "and from there it grows again";
   });
 }
 
@@ -65,7 +65,7 @@ TEST(TheNightHarvest, TellsHowLongItHasGrownAndTriesAgainWithoutAnAnswer) {
     page.tap(page.at(Harvest, "Root/Card/Net/Failed/Again"));
     EXPECT_TRUE(page.at(Harvest, "Root/Card/Content").active());
     EXPECT_EQ(textOf(page, Harvest, "Root/Card/Since/Text").find("Gathered for 03"), 0u);
-    EXPECT_EQ(textOf(page, Harvest, "Root/Card/Gold/Text"), "110/h");
+    EXPECT_EQ(textOf(page, Harvest, "Root/Card/Gold/Text"), "220/h");
 
     page.client.order("next 10903 code 103");
     const int before = page.client->UserInfo.Gold;
@@ -97,7 +97,7 @@ TEST(TheQuickHarvest, IsSoldThreeTimesADayAndAgainTomorrow) {
       const int gold = user.Gold, power = user.Power;
       open(page, Quick);
       page.tap(page.at(Quick, "Root/Card/Buttons/Buy"));
-      EXPECT_EQ(user.Gold, gold + 5 * 110) << times;
+      EXPECT_EQ(user.Gold, gold + 5 * 220) << times;
       EXPECT_EQ(user.Power, power - 15) << times;
       EXPECT_FALSE(UIManager::Instance().TryGetUI(Quick));
       UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);

@@ -55,7 +55,7 @@ TEST(ALetterInTheSatchel, IsGoodForTheThingThatIsMarked) {
     EXPECT_FALSE(isOpen(Choice));
     EXPECT_EQ(GetCount(HeirloomLetter), 0);
     ASSERT_EQ(EquipManager::Instance().all().size(), 1);
-    EXPECT_EQ(EquipManager::Instance().all().begin()->EquipId, 3020103);
+    EXPECT_EQ(EquipManager::Instance().all().begin()->EquipId, 3020104);
   });
 }
 
