@@ -247,7 +247,7 @@ Routine openGifts() {
 }
 
 Routine harvest() {
-  if (waitingBehind("OfflineEarnings") == 0 || !openFeature(SystemType::OfflineEarn)) co_return;
+  if (!HangUpManager::Instance().IsOverTwoHours() || !openFeature(SystemType::OfflineEarn)) co_return;
   co_await finish(take, WindowID::OfflineEarningsUIPanel, "Collect");
   panels().CloseUI(WindowID::OfflineEarningsUIPanel);
 }
