@@ -43,7 +43,7 @@ struct MissionRow {
 };
 class MissionCsv : public Table<MissionRow> {};
 
-// What a lost trial pays: of what its chapter pays for a defeat as much as he has seen of its waves.
+// The gold for a lost trial: the later the wave that the hero has reached, the more of what chapters pay for a defeat.
 int goldForTrying(const MissionRow& mission, int wave);
 
 struct WaveRow {
