@@ -32,7 +32,7 @@ namespace {
 
 struct Session {
   bool isLogin = false;
-  std::string accessToken;  // only stored as part of stored requests
+  std::string accessToken;  // never stored
   bool isSyncing = false;   // stored requests were sent since the network came back
   int logins = 0;           // logins under way
   int failedLogins = 0;     // since the last success

@@ -120,7 +120,7 @@ void Forget() {
 }
 
 void SetMode(GameMode mode, int id) {
-  if (VekGame::BattleData()->HasResume) GiveUp();  // he was asked whether he goes on, and has closed the question
+  if (VekGame::BattleData()->HasResume) GiveUp();  // the player has closed the question whether to go on
   VekGame::BattleData()->ClearResume(false);
   choose(mode, id, nullptr);
 }
