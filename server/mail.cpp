@@ -21,7 +21,7 @@ namespace {
 
 constexpr int64_t MailKept = 30 * ADay;
 constexpr int64_t MailPaid = MailKept + ADay;  // a letter that expires while it is read still gives what lies in it
-constexpr Name Heard{"heard"};         // by announcement: 1 once it was read
+constexpr Name Heard{"heard"};                 // by announcement: 1 once it was read
 
 std::string date(int64_t time) { return fmt::format("{:%FT%TZ}", fmt::gmtime(time)); }
 

@@ -263,7 +263,7 @@ class Builder {
   string_view text_;
   std::vector<string>& faults_;
   std::vector<const Object*> unknown_;  // objects with elements of unknown classes
-  std::vector<const Component*> own_;  // of this file, not of the files that it uses
+  std::vector<const Component*> own_;   // of this file, not of the files that it uses
   std::vector<Path> paths_;
 };
 

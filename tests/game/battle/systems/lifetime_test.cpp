@@ -40,8 +40,8 @@ TEST(Bullets, GoWithTheirWeapon) {
   Field another;
   another->weapons->RemovedWeaponIds = {Field::Darts};  // of a boss that died without any bullets in the air
   another.frames(1);
-  const ecs::Entity next = another->factory->CreateBulletEntity(Field::Dart, group, {3, 0}, false, BulletParam_Const{},
-                                                                Field::Darts);
+  const ecs::Entity next =
+      another->factory->CreateBulletEntity(Field::Dart, group, {3, 0}, false, BulletParam_Const{}, Field::Darts);
   another.frames(3);
   EXPECT_TRUE(another->world.alive(next)) << "the next one who fires the same isn't robbed";
 }
