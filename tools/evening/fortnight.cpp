@@ -112,6 +112,8 @@ Routine fight() {
     if (battle.time() > Patience) {
       std::string alive;
       battle.go->eachAlive([&](const EntityGoData& one) {
+        const EntityKind kind = one.Config->kind();
+        if (kind == EntityKind::Wall || kind == EntityKind::Roadblock) return;
         alive += fmt::format(" {} at {:.1f},{:.1f}", one.Config->Desc, one.Position().x, one.Position().y);
       });
       log(Severity::Plain, fmt::format("fault: chapter {} does not end in {} s, wave {}:{}", battle.start.missionId,
