@@ -34,9 +34,7 @@ class ShopStack : public Component {  // on the scroll view; its content is a co
   void ScrollTo(const std::string& section);  // to the top if the section isn't visible
 
  private:
-  void OnNews(const Event&) {
-    isStale_ = true;
-  }  // events come in groups, and some managers may not have their data yet
+  void OnNews(const Event&) { isStale_ = true; }  // events come in groups, before some managers have their data
   void OnPurchaseReady(const Event&);
   void Refresh();
   void CloseSections();
