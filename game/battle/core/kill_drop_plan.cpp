@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-// Kills from one drop to the next; the last step repeats.
+// After how many more kills each drop falls. `steps` are the kills from one drop to the next; the last one repeats.
 std::vector<int> thresholds(int count, std::span<const int> steps, int killed, size_t fallen) {
   std::vector<int> left;
   int sum = 0;

@@ -69,7 +69,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
 
  private:
   EventDelegate pauseKey() { return EventDelegate::to<&BattleGuideUIPanelCtrl::OnPauseKey>(this); }
-  void OnPauseKey(const Event&) {  // a battle that is already paused doesn't open the panel
+  void OnPauseKey(const Event&) {  // while the lesson pauses the battle, the battle's panel ignores the key
     if (pause) UIManager::Instance().OpenUI(WindowID::InGamePause);
   }
 
