@@ -179,7 +179,8 @@ void endTrial(Player& player, const MissionCompleteDto& report) {
   need(trial && isOpen(player, *trial));
   if (!report.iswin()) {
     const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(trial->MissionID);
-    if (mission && !hasLeft(report)) player.give(Gold, goldForTrying(*mission, int(report.waveid())));
+    const bool isPaid = mission && !hasLeft(report) && !isWon(player, *trial);
+    if (isPaid) player.give(Gold, goldForTrying(*mission, int(report.waveid())));
     return;
   }
   player[TrialsWon(trial->MissionID)] |= 1 << trial->Level;

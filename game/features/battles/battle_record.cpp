@@ -65,8 +65,9 @@ void saveNowAndThen(Battle& battle) {
 GameOverData withRewards(const Battle& battle, GameOverData over) {
   if (battle.start.mode != GameMode::Challenge) {
     battle.rewards->CollectGameOverReward(over);
-  } else if (const int gold = over.finished ? 0 : goldForTrying(battle.mission, over.waveId); gold > 0) {
-    over.collectedItems = over.rewardItems = {{Constant::ItemGoldId, gold}};
+  } else if (!over.finished && !VornethOutside::Challenge::IsFinished(battle.start.challengeId)) {
+    const int gold = goldForTrying(battle.mission, over.waveId);
+    if (gold > 0) over.collectedItems = over.rewardItems = {{Constant::ItemGoldId, gold}};
   }
   return over;
 }
