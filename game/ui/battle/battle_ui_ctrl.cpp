@@ -159,7 +159,7 @@ class BattleUICtrl : public UIBase {
     if (battle.time() < late || std::exchange(hasAdvised_, true) || battle.killCount > 0) return;
     const EquipItemData* weapon = EquipManager::Instance().TryGetWornEquip(eWeapon - 1);
     if (!weapon || !weapon->CfgRow()) return;
-    Text_Goal->set(LanguageManager::Instance().GetLanguageByID(weapon->CfgRow()->DescId));
+    Text_Goal->set(say(weapon->CfgRow()->DescId));
     says_ = {battle.time(), battle.time() + shown};
   }
 
