@@ -14,6 +14,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/panels/widgets/loop_scroll_view.h"
+#include "game/panels/widgets/mark.h"
 #include "game/protocol/mission.pb.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/harvest_events.h"
@@ -162,6 +163,8 @@ class MainUIPageChallenge : public MainUIPageBase {
     const int focus = ChooseFocus(chapters);
     GLog::Log("MainUIPageChallenge gotoMission:{0}", focus);
     ScrollToChapter(focus);
+    co_await nextFrame();  // its row exists then
+    MarkChapter(focus);
   }
 
   void ScrollToChapter(int chapter) {
@@ -169,6 +172,14 @@ class MainUIPageChallenge : public MainUIPageBase {
     Rect& content = *m_scroll->GetContent();
     const float room = std::max(content.area().w - content.object().parent()->rect()->area().w, 0.f);
     content.setAnchored({0, std::clamp(float(chapter - 1) * RowHeight, 0.f, room)});
+  }
+  void MarkChapter(int chapter) {  // keys and gamepads start there
+    Ref<Object>& first = object().get<MarkedPage>()->First;
+    first = &m_scroll->object();
+    for (int i = 0; ItemRender* row = m_scroll->GetItem(i); ++i) {
+      const int its = std::any_cast<const ChallengePageData&>(row->Data).MissionID;
+      if (its == chapter && its < progress()) first = &row->object();
+    }
   }
 
   Ref<LoopScrollView> m_scroll;
