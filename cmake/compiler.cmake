@@ -43,7 +43,8 @@ set(CMAKE_EXE_LINKER_FLAGS_CHECKED "-fsanitize=address,undefined")
 
 find_program(MOLD mold)
 if(MOLD)
-  add_link_options(-fuse-ld=mold)
+  # By default it returns while a child still closes the program, which then can't be started at once.
+  add_link_options(-fuse-ld=mold -Wl,--no-fork)
 endif()
 
 # Both trees and all work trees on a machine share the cache, so paths are relative.
