@@ -109,11 +109,10 @@ void EquipManager::OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& a
 }
 
 void EquipManager::OnLoginWearUpdate(const google::protobuf::RepeatedField<uint64_t>& rowIds) {
-  const bool isUntold = PlayerPrefsMgr::IsWearUntold.Get();  // then only empty places change
+  const bool isUntold = PlayerPrefsMgr::IsWearUntold.Get();  // then the player's own choice counts
   for (EquipItemData& piece : items) {
     const auto place = piece.RowId == 0 ? rowIds.end() : std::find(rowIds.begin(), rowIds.end(), piece.RowId);
-    const int position = place == rowIds.end() ? -1 : int(place - rowIds.begin());
-    if (!isUntold || (!piece.IsWorn() && !worn(position))) piece.WearPos = position;
+    if (!isUntold) piece.WearPos = place == rowIds.end() ? -1 : int(place - rowIds.begin());
   }
   saveWear();
   tellPages();
@@ -266,7 +265,7 @@ void EquipManager::wearChanged() {
 }
 
 // Each request names everything that is worn, and requests can overtake each other. So the next request waits for the
-// answer to the last one. If there is no answer, the next login repeats it.
+// answer to the last one. If the server is away or busy, the next login repeats it.
 void EquipManager::RequestWearEquip() {
   isWearStale_ = isWearTold_;
   if (std::exchange(isWearTold_, true)) return;
@@ -276,11 +275,11 @@ void EquipManager::RequestWearEquip() {
     request.add_rowids(piece ? piece->RowId : 0);
   }
   const auto answered = [this](int code) {
-    const bool isLost = code >= DataProcessingError && code <= NotConnect;
-    PlayerPrefsMgr::IsWearUntold.Set(isLost || isWearStale_);
+    const bool isDecided = code == Success || code == Refused || code == NotEnoughEquip;
+    PlayerPrefsMgr::IsWearUntold.Set(!isDecided || isWearStale_);
     isWearTold_ = false;
     if (isWearStale_) return RequestWearEquip();
-    if (isLost) neighbours().signInSoon();
+    if (!isDecided) neighbours().signInSoon();
   };
   ask<Proto::Equip::EquipWearResponse>(
       std::move(request), false, [=](const auto&) { answered(Success); }, answered);

@@ -115,7 +115,7 @@ TEST(TheRecordAndTheServer, AgreeOnAnEveningAtHome) {
   EXPECT_EQ(home->UserInfo.Gold, left);
 }
 
-TEST(TheRecordAndTheServer, AgreeOnAPieceThatWasPutOnWhileTheServerWasAway) {
+TEST(TheRecordAndTheServer, AgreeOnWhatWasWornWhileTheServerWasAway) {
   constexpr int Brolly = 3010101;
   Home home;
   EquipManager& equips = EquipManager::Instance();
@@ -127,11 +127,20 @@ TEST(TheRecordAndTheServer, AgreeOnAPieceThatWasPutOnWhileTheServerWasAway) {
   equips.WearEquipTo(0, first);
   equips.RequestUpgradeEquip(equips.all()[0].RowId, 2, {}, home.refused);
 
-  const auto server = std::exchange(
-      neighbours().ask, [](const auto&, bool, const auto& answered) { answered(nullptr, ConnectionError); });
-  equips.WearEquipTo(0, better);
-  neighbours().ask = server;
-  home.login();
-  EXPECT_EQ(equips.TryGetWornEquip(0)->UniqueId, better);
-  EXPECT_EQ(equips.TryGetWornEquip(0)->Level, 3);
+  const auto change = [&](int trouble, const std::function<void()>& wear) {
+    const auto server =
+        std::exchange(neighbours().ask, [=](const auto&, bool, const auto& answered) { answered(nullptr, trouble); });
+    wear();
+    neighbours().ask = server;
+    for (int logins = 0; logins < 2; ++logins) home.login();  // the second one brings what the server knows by now
+  };
+  for (const int trouble : {ConnectionError, ServerMaintain}) {
+    SCOPED_TRACE(trouble);
+    change(trouble, [&] { equips.WearEquipTo(0, better); });
+    ASSERT_TRUE(equips.TryGetWornEquip(0));
+    EXPECT_EQ(equips.TryGetWornEquip(0)->UniqueId, better);
+    EXPECT_EQ(equips.TryGetWornEquip(0)->Level, 3);
+    change(trouble, [&] { equips.UnWearEquip(0); });
+    EXPECT_FALSE(equips.TryGetWornEquip(0));
+  }
 }
