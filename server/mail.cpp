@@ -53,13 +53,14 @@ Json listMails(Server& server, int64_t player, const Json& request) {
     for (const Count& reward : rewardsOf(rows.text(4))) {
       rewards.push_back({{"id", std::to_string(reward.item)}, {"count", reward.count}, {"extraData", ""}});
     }
+    const int64_t begins = std::min(rows.number(3), server.now());  // in case the clock was put back
     mails.push_back({{"mailId", rows.text(0)},
                      {"mailType", rewards.empty() ? 2 : 1},
                      {"mailScope", 1},
                      {"mailTitle", told(rows.text(1), language)},
                      {"mailContent", told(rows.text(2), language)},
-                     {"effectiveAt", date(rows.number(3))},
-                     {"expireAt", date(rows.number(3) + MailKept)},
+                     {"effectiveAt", date(begins)},
+                     {"expireAt", date(begins + MailKept)},
                      {"rewards", rewards},
                      {"readed", rows.number(5) != 0},
                      {"claimed", rows.number(6) != 0}});

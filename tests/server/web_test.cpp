@@ -1,6 +1,7 @@
 // The server's other interfaces: mails, announcements and configuration as JSON, and the port they share with the game.
 #include "server/web.h"
 
+#include <fmt/chrono.h>
 #include <google/protobuf/util/json_util.h>
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -96,6 +97,27 @@ TEST_F(Pages, BringLettersOfTheGardenInHisLanguage) {
   peer.login();
   peer.login();
   EXPECT_EQ(titles(), "Light at last, From the field, All quiet here, ");
+}
+
+// Days by which the clock is wrong when the letter comes, and at the visits after that.
+TEST_F(Pages, KeepLettersWhateverTheClockSays) {
+  const int64_t today = house.server->ahead;
+  size_t letters = 0;
+  for (const std::vector<int>& days : {std::vector{-400, 0}, {400, 0}, {0, 400, 0}}) {
+    SCOPED_TRACE(testing::PrintToString(days));
+    house.server->ahead = today + days[0] * ADay;
+    peer.login();
+    peer.ask<DevelopToolsRequest>("params: 'mail 2,500'");
+    for (const int day : days) {
+      house.server->ahead = today + day * ADay;
+      peer.login();
+    }
+    ASSERT_EQ(mails().size(), ++letters);
+    const Json letter = mails().back();
+    const std::string now = fmt::format("{:%FT%TZ}", fmt::gmtime(house.server->now()));
+    EXPECT_LE(letter["effectiveAt"], now) << "otherwise the game hides it";
+    EXPECT_GT(letter["expireAt"], now);
+  }
 }
 
 TEST_F(Pages, TellWhatWasRead) {
