@@ -1,7 +1,7 @@
 // Identifies the account that sends a request.
 //
 // An account is found by its player's name at a sign-in service, or else by the device. Every login creates a new
-// token. Earlier tokens stay valid, since the game may send a stored request again unchanged.
+// token. Earlier tokens stay valid, since other requests may be under way while the game signs in again.
 #pragma once
 
 #include <cstdint>
