@@ -110,6 +110,8 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   client.settle();
   EXPECT_EQ(client.kept().size(), 65u) << "the report is behind the start";
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 1);
+  client.order("next 10403 code 112");
+  EXPECT_EQ(ask(client), "112") << "the player reads why";
 
   client.login();
   EXPECT_EQ(client.kept(), "");
