@@ -11,6 +11,7 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/systems/item_components.h"
 #include "game/tables/drop.h"
+#include "game/tables/entity.h"
 
 namespace game {
 
@@ -82,7 +83,10 @@ void ChoiceQueue::Update() {
 }
 
 // Some seconds of battle, unless nobody is there to fight.
-double ChoiceQueue::GetPause() const { return battle_.go->GetEnemiesInView().empty() ? celebration : between; }
+double ChoiceQueue::GetPause() const {
+  const auto fights = [&](int slot) { return battle_.go->GetData(slot)->Config->kind() != EntityKind::Roadblock; };
+  return std::ranges::any_of(battle_.go->GetEnemiesInView(), fights) ? between : celebration;
+}
 
 void ChoiceQueue::OpenLottery(const BattleItemRow& present) {
   constexpr int skills[] = {1, 3, 5};

@@ -9,7 +9,7 @@ using namespace game;
 
 namespace {
 
-constexpr int Dew = 100, Coin = 120, Present = 150, Magnet = 130;
+constexpr int Dew = 100, Coin = 120, Present = 150, Magnet = 130, Crate = 50001;
 constexpr vec2 Outside(0, -12);
 
 // The first wave brings bosses that stand still, the second one brings nothing.
@@ -68,6 +68,7 @@ TEST(TheStage, IsFreeAgainWhenTheHeroHasHisTreasure) {
   EXPECT_EQ(field.seen("open"), "open cards\n");
   field.fell(field.bosses()[0]);
   EXPECT_EQ(field.seen("boss falls"), "boss falls\n");
+  field.monster({4, 4}, Crate);  // doesn't fight
   field->choices->QueueLevelUpChoice();
   field.play(1);
   EXPECT_EQ(field->itemWorld.size(), 2u) << "first he falls";
