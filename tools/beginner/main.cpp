@@ -86,9 +86,8 @@ GameStartData startOf(const Match& match) {
   } else if (match.mission > Chapters) {
     start.mode = GameMode::Daily;
     start.modifiers = ChallengeModifiers::AsStrongAs(wick.Ap * match.power, wick.MaxHp * match.power);
-  } else if (start.playerAttributes.MonsterDevourer) {
-    constexpr int plenty = 50;  // for a whole day
-    start.killDropPlan = KillDropPlan::Create({}, 0, plenty, 0, {});
+  } else {
+    start.killDropPlan = plannedDrops(start.playerAttributes);
   }
   return start;
 }

@@ -44,4 +44,9 @@ PlayerAttributes plannedHero(int quality, float strength) {
   return hero;
 }
 
+std::optional<KillDropPlan> plannedDrops(const PlayerAttributes& hero) {
+  constexpr int food = 50;  // for a whole day
+  return KillDropPlan::Create({}, 0, hero.MonsterDevourer ? food : 0, 0, {});
+}
+
 }  // namespace game

@@ -17,4 +17,7 @@ const ChapterPlan& planOf(int chapter);  // 1 to PlannedChapters
 // A hero in gear of that quality (0: none), with the talents usual by then, scaled to that total strength.
 PlayerAttributes plannedHero(int quality, float strength);
 
+// What such a hero finds in a chapter beyond the drops of everybody: food, with the talent for it.
+std::optional<KillDropPlan> plannedDrops(const PlayerAttributes& hero);
+
 }  // namespace game

@@ -88,10 +88,9 @@ Routine enter(int id, std::optional<std::string> how) {
     GameModeData::SetMode(isTrial ? GameMode::Challenge : GameMode::MainMission, id);
   }
   if (how) {
-    GameModeData::Start().playerAttributes = plannedHero(planOf(id).quality, planOf(id).strength);
-    if (GameModeData::Start().playerAttributes.MonsterDevourer) {
-      GameModeData::Start().killDropPlan = KillDropPlan::Create({}, 0, 50, 0, {});
-    }
+    GameStartData& start = GameModeData::Start();
+    start.playerAttributes = plannedHero(planOf(id).quality, planOf(id).strength);
+    start.killDropPlan = plannedDrops(start.playerAttributes);
   }
   UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
   co_await until([] { return BattleManager::State() == BattleState::InGame; });
