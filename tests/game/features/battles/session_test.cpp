@@ -130,6 +130,9 @@ TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
   for (const Strength& strength : {usual, usual, Strength(105, 1050), Strength(112, 1120)}) {
     EXPECT_EQ(strengthIn(2), strength);
     EXPECT_EQ(strengthIn(1), atHome) << "he has been through it";
+    Session::enter(GameMode::MainMission, 2);
+    Session::leave();
+    EXPECT_EQ(strengthIn(2), strength) << "leaving is no practice";
     Session::enter(GameMode::MainMission, 2).GameOver(false, false);
     Session::play(1);
     Session::leave();
@@ -290,8 +293,14 @@ TEST(AResult, GoesIntoThePlayersRecords) {
 
 // Giving up pays nothing, but the chapter has gifts for holding out long enough.
 TEST(WhoGivesABattleUp, KeepsHowFarHeCame) {
-  for (const bool isCutShort : {false, true}) {
-    SCOPED_TRACE(isCutShort);
+  const struct {
+    const char* how;
+    void (*givesUp)();  // after the next start; null: leaves at once
+  } cases[] = {{"leaves", nullptr},
+               {"doesn't go on after the next start", GiveUp},
+               {"begins another battle then", [] { GameModeData::SetMode(GameMode::MainMission, 1); }}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.how);
     Client client;
     client.login();
     const int gold = client->UserInfo.Gold;
@@ -300,10 +309,10 @@ TEST(WhoGivesABattleUp, KeepsHowFarHeCame) {
     battle.rewards->AddGold(40, false, true);
     Session::play(10);
     const GameOverData then = battle.Result();
-    if (isCutShort) {
+    if (c.givesUp) {
       onQuit(), DataCenter::Instance().Pause(true);
       client.load();
-      GiveUp();
+      c.givesUp();
     } else {
       Session::leave();
     }
