@@ -9,7 +9,8 @@ namespace {
 
 AT_START(registerComponent<Source>("sound"));
 
-// Files are made with room for their peaks, and few sound at once: so all is as loud as in other games.
+// Files leave room for peaks, and few play at once. Twice as loud, the game is as loud as others; a limiter takes the
+// peaks.
 constexpr float Loudness = 2;
 
 Gain gainOf(const Source& source) {

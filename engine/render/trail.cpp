@@ -29,7 +29,7 @@ void Trail::late(float) {
 }
 
 void Trail::draw(Brush& brush) const {
-  constexpr float Dawn = 4;  // points over which it comes up: a bright end would be seen beside what it follows
+  constexpr float Dawn = 4;  // points over which it fades in, so that no bright end shows beside what it follows
   if (points_.size() < 2) return;
   brush.again();
   Colour tint = colour;

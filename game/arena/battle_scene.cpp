@@ -156,7 +156,7 @@ struct BattleScene::Shown {
   float blowAngle = 0;
   std::unordered_map<int, double> nextSounds;  // the time from which each may be heard again
   uint64_t soundsHeard = 0;
-  float pitch = 1;  // of the one that is due: what comes again and again is never twice the same
+  float pitch = 1;  // of the sound that is due; varies if it often comes
   Crowd crowd{battle};
   Shots shots{battle, root};
   Pickups pickups{battle};

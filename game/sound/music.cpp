@@ -35,7 +35,7 @@ void follow() {
     changes[size_t(layer)].stop();
     const bool isBelow = due.present != Silence && layer != MusicPlayLayer::Special;
     if (isBelow)
-      SoundManager::Instance().MusicFadeOut(layer, false);  // two pieces at once are none
+      SoundManager::Instance().MusicFadeOut(layer, false);  // it would clash with the present's
     else
       changes[size_t(layer)] = start(change(layer, ids[size_t(layer)]));
   }

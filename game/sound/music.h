@@ -10,6 +10,6 @@ void Place(int id);        // where the player is now: the old music fades out, 
 void BossIsNear();         // the music fades out …
 void Boss(bool here);      // … until the boss appears; when it is gone, the music of the place returns
 void Hush(float seconds);  // silences all music for a while; then the current music fades in
-void Present(bool on);     // the short piece for a present, over the others
+void Present(bool on);     // the short piece for a present; all others fade out meanwhile
 
 }  // namespace game::Music

@@ -13,7 +13,7 @@ struct SoundRow;
 enum class MusicPlayLayer {
   Main,    // for the main screen or a chapter
   Battle,  // for a boss
-  Special  // short pieces over the others
+  Special  // for presents
 };
 
 class MusicCtrl {

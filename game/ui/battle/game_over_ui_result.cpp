@@ -104,7 +104,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   }
   AddRewards(over);
   showing_.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
-  constexpr float fanfare = 7;  // seconds, by when only its echo is left
+  constexpr float fanfare = 7;  // seconds until only its echo is left
   Music::Hush(fanfare);
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
@@ -175,7 +175,7 @@ bool GameOverUIResult::ShowBoss(const GameOverData& over) {
 
 void GameOverUIResult::Hide() {
   pause_.reset();
-  SoundManager::Instance().ClearAllSound();  // the fanfare of whoever leaves at once
+  SoundManager::Instance().ClearAllSound();  // the fanfare, if the player leaves at once
   killTweens(ResultTweens);
 }
 

@@ -62,7 +62,7 @@ void LotteryUISlotTrainItem::SelectNodeEnter(bool effects) {
   }
   UIAssistant::SetAlpha(*ImageSelect, 1);
   static double last = 0;
-  constexpr double apart = 0.07;  // the lights run thirty steps a second, three at once: of their notes one hears some
+  constexpr double apart = 0.07;  // seconds; up to ninety lights a second come on, too many for a note each
   if (SoundIndex < 0 || std::abs(now().realTime - last) < apart) return;
   last = now().realTime;
   SoundManager::Instance().PlayUI(FirstNote + SoundIndex);
