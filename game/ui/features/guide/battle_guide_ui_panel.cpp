@@ -70,7 +70,8 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
  private:
   EventDelegate pauseKey() { return EventDelegate::to<&BattleGuideUIPanelCtrl::OnPauseKey>(this); }
   void OnPauseKey(const Event&) {  // while the lesson pauses the battle, the battle's panel ignores the key
-    if (pause) UIManager::Instance().OpenUI(WindowID::InGamePause);
+    if (pause && !UIManager::Instance().TryGetUI(WindowID::InGamePause))
+      UIManager::Instance().OpenUI(WindowID::InGamePause);
   }
 
   void SayHowToSteer() {  // depends on the device that the player uses
