@@ -2,8 +2,7 @@
 //
 // If a feature's row asks for it, a pop-up announces the feature, and the unlock is recorded once the player has seen
 // it (SystemUnlock::SetServerUnlocked). Others are recorded silently. What was announced is kept on this device until
-// the next login, which restores the server's record: a pop-up that the player missed comes again. A feature that isn't
-// built yet is announced once it is.
+// the next login, which restores the server's record: a pop-up that the player missed comes again.
 #pragma once
 
 #include <map>

@@ -42,8 +42,8 @@ Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
 }
 
-// Queues a pop-up and waits for it. Its news only counts as told when it opens, so nothing gets lost if
-// the player leaves before.
+// Queues a pop-up; closed() waits for it. Its news only counts as told when it opens, so nothing gets lost if the
+// player leaves before.
 void pop(EntryWaitSlot slot, WindowID window, PanelData data = {}, std::function<void(const PopRequest&)> onOpen = {}) {
   AddWaiting(slot, 1);
   UIManager::Instance().TryOpenPopDelay(

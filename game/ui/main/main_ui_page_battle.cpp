@@ -1,5 +1,4 @@
 // The home page, from which the player starts a chapter's battle. Around it are the icons of the available features.
-// Features that aren't built have no button.
 #include "engine/app/frame.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
