@@ -34,7 +34,7 @@ void TipsUICtrl::Init(std::string_view text, float seconds) {
   rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long texts wrap
   rect.setHeight(text1->preferred().y + 10);
   rect.setAnchored({0, 0});
-  Rise(0.32f * canvasSize().y + 4);  // on the main screen, this is above the chapter
+  Rise(0.35f * canvasSize().y + 4);  // on the main screen, this is above the chapter
   object().setScale(vec3(0.5f));
   canvasgroup->alpha = 1;
   sequence()
