@@ -310,10 +310,10 @@ class CarnivalPanelCtrl : public UIBase {
   }
 
   static void OpenWith(int choice, const SevenDayActiveRewardRow& chest, vec3 from) {
-    const auto next = [&chest, choice](const TaskClaim& claim) {
-      const bool isClosed = carnival().IfActiveRewardCanGet(chest);
-      if (isClosed) OpenChest(chest, choice, claim);
-      return isClosed;
+    const auto next = [&chest, choice](const TaskClaim& claim) {  // this chest, then everything else that is ready
+      if (!carnival().IfActiveRewardCanGet(chest)) return ClaimNext(claim);
+      OpenChest(chest, choice, claim);
+      return true;
     };
     CollectTasks(from, next, Ask);
   }
