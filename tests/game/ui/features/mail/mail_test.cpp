@@ -62,6 +62,23 @@ TEST(ALetter, GivesGoldAndGearEvenWhenItHasExpiredWhileItWasRead) {
   });
 }
 
+TEST(ALetter, GoesOnToTheNextGift) {
+  withLetter([](OpenPage& page) {
+    const int gold = page.client->UserInfo.Gold;
+    page.client.order("mail 2,70");
+    QuorvelMailManager::Instance().RequestMailList();
+    settle();
+    page.tap(page.at(Letter, "Root/Card/Confirm"));
+    settle();
+    UIManager::Instance().CloseUI(Gains);
+    EXPECT_EQ(itemsIn(page.at(Letter, "Root")), "2:70 ");
+    page.tap(page.at(Letter, "Root/Card/Confirm"));
+    settle();
+    EXPECT_EQ(page.client->UserInfo.Gold, gold + 570);
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(Letter)) << "nothing else waits";
+  });
+}
+
 TEST(ALetter, IsGoneOnceItsGiftHasComeEvenIfHeHasOpenedItAgain) {
   withLetter([](OpenPage& page) {
     setLateness(2);
