@@ -1,21 +1,23 @@
-// The talent page: a track that the player climbs. Ordinary talents are one above the other, each great one beside the
-// last ordinary talent of its level. Each account level unlocks a few more.
+// The talent page: a garden path by night that leads up to a great lamp. Each ordinary talent is a lantern on it, which
+// Wick lights; great talents are flowers beside the path, each at the last ordinary talent of its level. Each account
+// level unlocks a few more.
 //
 // A cell of the list contains one ordinary talent and whatever is beside it, so all cells have the same height.
 #include "engine/anim/sequence.h"
-#include "game/data/rules/player_rules.h"
+#include "engine/anim/skeleton.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
-#include "game/localisation/language_manager.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/infinity_scroll_group.h"
 #include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/scroll_rect_base.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
+#include "game/ui/features/talent/talent_goal_ctrl.h"
 #include "game/ui/features/talent/talent_info_ctrl.h"
-#include "game/ui/features/talent/talent_item_ctrl.h"
-#include "game/ui/features/talent/talent_progress_ctrl.h"
+#include "game/ui/features/talent/talent_row_ctrl.h"
+#include "game/ui/features/talent/talent_totals_ctrl.h"
 #include "game/ui/main/main_page.h"
 
 namespace game {
@@ -24,67 +26,54 @@ using namespace VornethOutside;
 
 namespace {
 
-constexpr float RowHeight = 250, Below = 330;  // in the layout: height of a cell, and the space below the first one
-constexpr float RiseTime = 0.2f, ScrollTime = 0.3f;
+constexpr float RowHeight = TalentRowCtrl::Height, Below = 330;  // in the layout: the space below the first cell
+constexpr float LawnSize = 512;                                  // of its picture, which repeats
+constexpr float RiseTime = 0.2f, ScrollTime = 0.3f, WalkTime = 0.45f;
+constexpr float Rest = 0.3f;  // to enjoy a new light before the next talent is offered
 constexpr int VisibleRows = 12, LearnedSound = 5;
 constexpr const char *GuideItem = "CanUpTalentItem", *Scrolling = "UIMainTalentPage_Tweening";
-
-class TalentRowCtrl : public Component {
- public:
-  static void describe(Fields<TalentRowCtrl>& f) {
-    f.need(FIELDS(TalentRowCtrl, Normal, Super, Level, LevelText, LevelLock));
-  }
-  void SetData(const TalentItemData& ordinary) {
-    const TalentLevelGroup& group = *TalentRules::GetLevelGroup(ordinary.LevelLimit());
-    Normal->SetData(&ordinary);
-    Super->SetData(&ordinary == group.OrdinaryTalents.back() ? group.AdvancedTalent : nullptr);
-    Level->setActive(&ordinary == group.OrdinaryTalents.front());
-    LevelText->set(say("LevelUp_Title", group.Level));
-    LevelLock->setActive(GetUserLevel() < group.Level);
-  }
-
-  Ref<TalentItemCtrl> Normal, Super;
-
- private:
-  Ref<Object> Level;  // the mark for a new level, visible on its first talent
-  Ref<Text> LevelText;
-  Ref<Object> LevelLock;
-};
 
 class MainUIPageTalent : public MainUIPageBase {
  public:
   static void describe(Fields<MainUIPageTalent>& f) {
     f.also<MainUIPageBase>().need(
-        FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, MinProgressBar, MaxProgressBar, TalentInfo));
+        FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, Lawn, Wick, Figure, Goal, Totals, TalentInfo));
   }
   void OnInit() override {
     for (const TalentItemData& talent : TalentRules::Talents()) {
       if (talent.IsOrdinary()) ordinary_.push_back(&talent);
     }
     Scroller->RegUpdateCallback(Delegate<int, TalentRowCtrl*>::to<&MainUIPageTalent::FillRow>(this));
-    Scroller->Init(VisibleRows, int(ordinary_.size()), &Row->object());
-    ScrollCtrl->BeginDrag += Delegate<Pointer&>::with(this, [this](Pointer&) { HideInfo(); });
+    Scroller->Init(VisibleRows, int(ordinary_.size()) + 1, &Row->object());
+    ScrollCtrl->onChange += Delegate<vec2>::with(this, [this](vec2) {
+      Lawn->setAnchoredY(std::fmod(ScrollCtrl->content->anchored().y, LawnSize));
+    });
+    ScrollCtrl->BeginDrag += Delegate<Pointer&>::with(this, [this](Pointer&) {
+      killTweens(Scrolling);
+      HideInfo();
+    });
     ScrollCtrl->OnClick = Delegate<>::to<&MainUIPageTalent::HideInfo>(this);
     TalentInfo->OnLearned = Delegate<const TalentItemData*>::to<&MainUIPageTalent::OnLearned>(this);
-    MaxProgressBar->object().rect()->setAnchoredY(Below + RowHeight / 2 + HeightOf(TalentRules::Advanced().first));
+    Goal->OnClick = Delegate<const TalentItemData&>::to<&MainUIPageTalent::ShowTalent>(this);
   }
   void OnShow() override {
     EventManager::Dispatcher().AddReceiver(EventType::MainTalentItemRefresh,
                                            EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     TalentInfo->Hide(true);
     RefreshAll();
-    const int current = std::max(TalentRules::GetOrdinaryProgress(), TalentRules::Ordinary().first);
-    ScrollTo(HeightOf(current) + Below + RowHeight / 2 - ScrollCtrl->object().rect()->area().w / 2, false);
+    ScrollTo(PlaceOf(std::max(LitCount() - 1, 0)), false);
   }
   void OnClose() override {
     EventManager::Dispatcher().RemoveReceiver(EventType::MainTalentItemRefresh,
                                               EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     killTweens(Scrolling);
+    killTweens(this);
     TalentInfo->Hide(true);
     GuideManager::Instance().PointAt(GuideItem, nullptr);
   }
   void OnLanguageChange() override {
     Scroller->RefreshAll();
+    Goal->Refresh();
     TalentInfo->OnLanguageChange();
   }
   bool OnBackKey() override {
@@ -97,30 +86,30 @@ class MainUIPageTalent : public MainUIPageBase {
   void HideInfo() { TalentInfo->Hide(); }
   void OnNews(const Event&) { RefreshAll(); }
 
-  float HeightOf(int learnedId) const {  // relative to the first ordinary talent
-    const TalentItemData* talent = TalentRules::GetTalent(learnedId);
-    if (!talent) return 0;
-    const TalentLevelGroup& group = *TalentRules::GetLevelGroup(talent->LevelLimit());
-    return RowHeight * float(talent->IsOrdinary() ? talent->Index : group.OrdinaryTalents.back()->Index);
+  // ---- the path
+
+  static int LitCount() {
+    const int learned = TalentRules::GetOrdinaryProgress();
+    return learned ? TalentRules::GetTalent(learned)->Index + 1 : 0;
   }
 
-  float ShareOf(int learnedId) const {  // position on the bar of its series
-    const TalentRules::Series& series = learnedId < 2000 ? TalentRules::Ordinary() : TalentRules::Advanced();
-    const float start = HeightOf(series.first), length = HeightOf(series.last) - start;
-    return length > 0 ? (HeightOf(learnedId) - start) / length : 0;
+  static int RowOf(const TalentItemData& talent) {  // counted from the first lantern
+    return talent.IsOrdinary() ? talent.Index : TalentRules::GetLevelGroup(talent.LevelLimit())->OrdinaryTalents.back()->Index;
   }
 
   void RefreshAll() {
-    const TalentRules::Series &small = TalentRules::Ordinary(), &great = TalentRules::Advanced();
-    const int learned = TalentRules::GetOrdinaryProgress(), learnedGreat = TalentRules::GetAdvancedProgress();
-    MinProgressBar->InitProgress(HeightOf(small.last), ShareOf(std::max(learned, small.first)));
-    MaxProgressBar->InitProgress(HeightOf(great.last) - HeightOf(great.first),
-                                 ShareOf(std::max(learnedGreat, great.first)));
     Scroller->RefreshAll();
+    Goal->Refresh();
+    Totals->Refresh();
+    killTweens(&Wick->object());
+    Wick->setAnchored(WickAt(LitCount() - 1));
+    FaceLantern();
   }
 
   void FillRow(int index, TalentRowCtrl* row) {  // the first talent is at the end of the list
-    const TalentItemData& talent = *ordinary_[ordinary_.size() - 1 - size_t(index)];
+    const int place = int(ordinary_.size()) - index;
+    if (index == 0) return row->SetEnd(place, LitCount() == place);
+    const TalentItemData& talent = *ordinary_[size_t(place)];
     row->SetData(talent);
     for (const auto& card : {row->Normal, row->Super}) {
       card->OnClickEvent = Delegate<TalentItemCtrl&>::to<&MainUIPageTalent::OnTalentClick>(this);
@@ -129,6 +118,32 @@ class MainUIPageTalent : public MainUIPageBase {
     GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
     object().get<MarkedPage>()->First = &row->Normal->object();
   }
+
+  // ---- Wick, who stands beside the last lantern that he has lit
+
+  static vec2 WickAt(int index) {
+    constexpr float Aside = 128, Lower = 62;
+    if (index < 0) return {-190, Below + 20};  // at the beginning of the path
+    return {TalentRowCtrl::WayAt(index) - Aside * TalentRowCtrl::FreeSide(index),
+            Below + RowHeight * (float(index) + 0.5f) - Lower};
+  }
+
+  void FaceLantern() { Wick->object().setScale({LitCount() ? TalentRowCtrl::FreeSide(LitCount() - 1) : 1, 1, 1}); }
+
+  void WalkOn() {
+    const vec2 to = WickAt(LitCount() - 1);
+    Wick->object().setScale({to.x < Wick->anchored().x ? -1 : 1, 1, 1});
+    Figure->set(0, "Move", true);
+    killTweens(&Wick->object());
+    const auto arrive = [this] {
+      FaceLantern();
+      Figure->set(0, "Cheer", false);
+      Figure->queue(0, "Idle", true);
+    };
+    sequence().append(moveAnchored(Wick, to, WalkTime)).call(Delegate<>::with(this, arrive)).real().target(&Wick->object());
+  }
+
+  // ---- scrolling
 
   float ScrolledTo() const {  // height of the view above the content's lower end
     const Rect& content = *ScrollCtrl->content;
@@ -149,6 +164,11 @@ class MainUIPageTalent : public MainUIPageBase {
     if (arrived) way.call(Delegate<>::with(this, std::move(arrived)));
   }
 
+  // Height to scroll to so that this row is a little below the middle, with what comes next above it.
+  float PlaceOf(int row) const {
+    return Below + RowHeight * (float(row) + 0.5f) - ScrollCtrl->object().rect()->area().w * 0.42f;
+  }
+
   // ---- input
 
   void OnTalentClick(TalentItemCtrl& card) {
@@ -158,50 +178,85 @@ class MainUIPageTalent : public MainUIPageBase {
 
     Object& info = TalentInfo->object();  // computes its final corners, since it is still growing
     const vec3 top = info.parent()->toWorld(info.position() + vec3(0, info.rect()->area().w, 0));
-    const float above = top.y - uiNeighbours().mainTop().y;
+    const float above = top.y - Totals->object().rect()->corners()[0].y;
     const float below = uiNeighbours().mainBottom().y - corners[0].y;
     if (above <= 0 && below <= 0) return;
     const float unit = info.parent()->worldScale().y;  // below 1 on wide screens
     ScrollTo(ScrolledTo() + (above > 0 ? above : -below) / unit, true);
   }
 
-  TalentItemCtrl* CardOf(const TalentItemData* talent) const {  // null if it isn't visible
-    for (TalentItemCtrl* card : Scroller->object().allBelow<TalentItemCtrl>(false)) {
-      if (card->TalentData() == talent) return card;
+  void ShowTalent(const TalentItemData& talent) {
+    if (TalentInfo->Shown() == &talent) return HideInfo();
+    HideInfo();
+    ScrollTo(PlaceOf(RowOf(talent)), true, [this, &talent] { Open(talent); });
+  }
+
+  void Open(const TalentItemData& talent) {
+    if (const TalentRowCtrl* cell = CellOf(talent); cell && !TalentInfo->Shown()) OnTalentClick(cell->CardOf(talent));
+  }
+
+  TalentRowCtrl* CellOf(const TalentItemData& talent) const {  // null if it isn't visible
+    const Object* cell = Scroller->object().find(Utils::FormatString("Item_({0})", int(ordinary_.size()) - RowOf(talent)));
+    return cell ? cell->get<TalentRowCtrl>() : nullptr;
+  }
+
+  // ---- learning
+
+  void OnLearned(const TalentItemData* talent) {
+    if (TalentRowCtrl* cell = CellOf(*talent)) cell->LightWay(*talent, RiseTime);
+    if (talent->IsOrdinary()) WalkOn();
+    const auto arrive = [this, talent] { OnLit(*talent); };
+    sequence().wait(RiseTime).call(Delegate<>::with(this, arrive)).real().target(this);
+  }
+
+  void OnLit(const TalentItemData& talent) {
+    Scroller->RefreshAll();
+    SoundManager::Instance().PlayUI(LearnedSound);
+    if (talent.IsAdvanced()) {
+      SoundManager::Instance().PlayUI(Const::Sound::Talent_Card);
+      Goal->PlayNext();
     }
-    return nullptr;
+    const TalentRowCtrl* cell = CellOf(talent);
+    if (!cell) return Totals->Refresh();
+    TalentItemCtrl& card = cell->CardOf(talent);
+    card.PlayUnlock();
+    Totals->PlayGain(TalentItemCtrl::ValueOf(talent), card.object().worldPosition());
+    AnswerTo(talent);
+    const auto offer = [this, &talent] { OfferNext(talent); };
+    sequence().wait(Rest).call(Delegate<>::with(this, offer)).real().id(Scrolling);
+  }
+
+  // All lit lanterns flicker up, one after the other, down the path.
+  void AnswerTo(const TalentItemData& learned) {
+    constexpr float Step = 0.07f;
+    for (TalentItemCtrl* card : Scroller->object().allBelow<TalentItemCtrl>(false)) {
+      const TalentItemData& talent = *card->TalentData();
+      const int rows = std::abs(RowOf(learned) - RowOf(talent));
+      if (&talent != &learned && talent.GetState() == TalentState::Unlock) card->PlayAnswer(Step * float(rows + 1));
+    }
   }
 
   // Scrolls the next talent to the place of the learned one, so that its button is under the player's finger.
   void OfferNext(const TalentItemData& learned) {
-    if (!learned.IsOrdinary() || GuideManager::Instance().IsGuideShowing()) return;
+    if (!learned.IsOrdinary() || TalentInfo->Shown() || GuideManager::Instance().IsGuideShowing()) return;
     const auto next = std::ranges::find(ordinary_, &learned) + 1;
     if (next == ordinary_.end() || !(*next)->CanBuy()) return;
-    ScrollTo(ScrolledTo() + RowHeight, true, [this, talent = *next] {
-      TalentItemCtrl* card = TalentInfo->Shown() ? nullptr : CardOf(talent);
-      if (card) OnTalentClick(*card);
-    });
-  }
-
-  void OnLearned(const TalentItemData* talent) {
-    TalentProgressCtrl& bar = talent->IsOrdinary() ? *MinProgressBar : *MaxProgressBar;
-    bar.PlayProgressUp(ShareOf(talent->Id()), RiseTime, [this, talent] {
-      Scroller->RefreshAll();
-      SoundManager::Instance().PlayUI(LearnedSound);
-      if (TalentItemCtrl* card = CardOf(talent)) card->PlayUnlock();
-      OfferNext(*talent);
-    });
+    ScrollTo(ScrolledTo() + RowHeight, true, [this, talent = *next] { Open(*talent); });
   }
 
   Ref<ScrollRectBase> ScrollCtrl;
   Ref<InfinityScrollGroup> Scroller;
-  Ref<TalentRowCtrl> Row;                                  // copied for each visible row
-  Ref<TalentProgressCtrl> MinProgressBar, MaxProgressBar;  // for ordinary and for great talents
+  Ref<TalentRowCtrl> Row;  // copied for each visible row
+  Ref<Rect> Lawn;          // moves with the list, but is only as large as the screen
+  Ref<Rect> Wick;
+  Ref<Skeleton> Figure;
+  Ref<TalentGoalCtrl> Goal;
+  Ref<TalentTotalsCtrl> Totals;
   Ref<TalentInfoCtrl> TalentInfo;
   std::vector<const TalentItemData*> ordinary_;
 };
 
-AT_START(registerComponent<MainUIPageTalent>("MainUIPageTalent") && registerComponent<TalentRowCtrl>("TalentRowCtrl"));
+AT_START(registerComponent<MainUIPageTalent>("MainUIPageTalent"));
 
 }  // namespace
 }  // namespace game

@@ -18,7 +18,6 @@ using namespace VornethOutside;
 namespace {
 
 constexpr const char *GuideButton = "TalentInfoUnLockButton", *GuideShown = "ShowTalentInfo";
-constexpr float MostAside = 200;  // maximum distance from the middle of the screen
 constexpr int PopSound = 4;
 
 AT_START(registerComponent<TalentInfoCtrl>("TalentInfoCtrl"));
@@ -59,7 +58,7 @@ void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
   talent = &shown;
   object().setActive(true);
   object().setWorldPosition(place);
-  object().rect()->setAnchoredX(std::clamp(object().rect()->anchored().x, -MostAside, MostAside));
+  object().rect()->setAnchoredX(0);  // always in the middle, so that the button stays under the thumb
   Animator->play("Show");
   SoundManager::Instance().PlayUI(PopSound);
   OnLanguageChange();

@@ -12,7 +12,7 @@ class TalentInfoCtrl : public Component {
   static void describe(Fields<TalentInfoCtrl>& f);
   Calls<const TalentItemData*> OnLearned;
 
-  void ShowInfo(const TalentItemData& talent, vec3 place);  // place: the middle of the panel's lower edge
+  void ShowInfo(const TalentItemData& talent, vec3 place);  // above this place, in the middle of the screen
   void Hide(bool atOnce = false);
   const TalentItemData* Shown() const { return talent; }
   void OnLanguageChange();

@@ -1,6 +1,7 @@
 #include "game/ui/features/talent/talent_item_ctrl.h"
 
 #include "engine/anim/sequence.h"
+#include "game/localisation/language_manager.h"
 #include "game/localisation/stat_text.h"
 #include "game/resources/sprite_manager.h"
 #include "game/sound/sound_manager.h"
@@ -16,16 +17,18 @@ constexpr const char *Gray = "_RangeGray", *Flow = "_RangeFlow";
 
 AT_START(registerComponent<TalentItemCtrl>("TalentItemCtrl"));
 
-std::string valueOf(const TalentItemData& talent) {  // "+5%"; empty for great talents, whose effects aren't numbers
-  const auto& stats = talent.Row->Value.members();
-  const AttributeRow* row = stats.empty() ? nullptr : CsvAssistant::GetAttributeCsv().GetRowByKey(stats[0].name);
-  return row && talent.IsOrdinary() ? "+" + ToObjectString(row->Type, row->ShowPercent, stats[0]) : "";
-}
-
 }  // namespace
 
 void TalentItemCtrl::describe(Fields<TalentItemCtrl>& f) {
-  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Text_Value, RedCtrl, NextMark, CardEffect, Stars));
+  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Text_Value, RedCtrl, NextMark, Light, CardEffect,
+                Stars, Ring));
+}
+
+std::string TalentItemCtrl::ValueOf(const TalentItemData& talent) {
+  if (talent.IsAdvanced()) return LanguageManager::Instance().GetLanguageByID(talent.Row->NameLanguage);
+  const auto& stats = talent.Row->Value.members();
+  const AttributeRow* row = stats.empty() ? nullptr : CsvAssistant::GetAttributeCsv().GetRowByKey(stats[0].name);
+  return row ? "+" + ToObjectString(row->Type, row->ShowPercent, stats[0]) : "";
 }
 
 void TalentItemCtrl::created() {
@@ -43,9 +46,13 @@ void TalentItemCtrl::SetData(const TalentItemData* shown) {
   Skill_Bg->setSprite(SpriteManager::GetTalentIcon(
       (talent->IsAdvanced() ? "Talent_Slot_Big_BG" : "Talent_Slot_Normal_BG") + std::string(look)));
   SetMaterialProp(1, 0);
+  Skill_Bg->object().setScale(vec3(1));
+  Light->setActive(learned);
+  Light->setScale(vec3(1));
   Stars->setActive(false);
+  Ring->setActive(false);
   NextMark->setActive(IsNext());
-  Text_Value->set(valueOf(*talent));
+  Text_Value->set(ValueOf(*talent));
   RedCtrl->SetType(RedNodeType::eGreenUp);
   RedCtrl->SetValue(talent->CanBuy());
 }
@@ -67,14 +74,28 @@ void TalentItemCtrl::PlayUnlock() {
   killTweens(this);
   SetMaterialProp(0, 0);
   Skill_Bg->object().setScale(vec3(0.9f));
+  Light->setScale(vec3(0.2f));
   Stars->setActive(true);
+  Ring->setActive(true);
   sequence()
       .append(propertyTo(Skill_Icon, Gray, 1, Spread))
       .join(propertyTo(Skill_Bg, Gray, 1, Spread))
       .append(propertyTo(Skill_Icon, Flow, 1, Sweep))
       .join(propertyTo(Skill_Bg, Flow, 1, Sweep))
       .insert(0, scaleTo(&Skill_Bg->object(), 1, 1).ease(Ease::OutElastic))
+      .insert(0, scaleTo(Light, 1, 0.6f).ease(Ease::OutBack))
       .call(Delegate<>::with(this, [this] { SetMaterialProp(1, 0); }))
+      .real()
+      .target(this);
+}
+
+void TalentItemCtrl::PlayAnswer(float wait) {
+  sequence()
+      .wait(wait)
+      .append(scaleTo(Light, 1.3f, 0.12f))
+      .join(scaleTo(&Skill_Bg->object(), 1.08f, 0.12f))
+      .append(scaleTo(Light, 1, 0.3f))
+      .join(scaleTo(&Skill_Bg->object(), 1, 0.3f))
       .real()
       .target(this);
 }

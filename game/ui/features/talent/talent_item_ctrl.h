@@ -1,4 +1,5 @@
-// A talent on the track: grey until it is learned, with an arrow if it can be learned.
+// A talent: a lantern on the path, or a great flower beside it. It is dark until it is learned, and has an arrow if it
+// can be learned.
 #pragma once
 
 #include "game/data/rules/talents.h"
@@ -10,12 +11,14 @@ namespace game {
 class TalentItemCtrl : public Component {
  public:
   static void describe(Fields<TalentItemCtrl>& f);
+  static std::string ValueOf(const TalentItemData& talent);  // "+5%"; of a great talent its name
   Calls<TalentItemCtrl&> OnClickEvent;
 
   void SetData(const TalentItemData* talent);  // null hides the card
   const TalentItemData* TalentData() const { return talent; }
   bool IsNext() const;                                     // the next one to learn in its series
-  void PlayUnlock();                                       // the card gains its colour, and a gleam moves across it
+  void PlayUnlock();                                       // the lantern is lit, and a gleam moves across it
+  void PlayAnswer(float wait);                             // a lit one flickers up when another one was lit
   void PlayUnlockCardAni(std::function<void()> onFinish);  // a flash, then the new look; unused
 
  protected:
@@ -29,7 +32,8 @@ class TalentItemCtrl : public Component {
   Ref<Text> Text_Value;
   Ref<RedNodeCtrl> RedCtrl;
   Ref<Object> NextMark;  // light behind the next talent
-  Ref<Object> CardEffect, Stars;
+  Ref<Object> Light;     // around a lit one
+  Ref<Object> CardEffect, Stars, Ring;
   const TalentItemData* talent = nullptr;
 };
 

@@ -1,0 +1,109 @@
+#include "game/ui/features/talent/talent_row_ctrl.h"
+
+#include <numbers>
+
+#include "engine/anim/sequence.h"
+#include "game/data/rules/player_rules.h"
+#include "game/localisation/language_manager.h"
+#include "game/resources/sprite_manager.h"
+
+namespace game {
+
+using namespace VornethOutside;
+
+namespace {
+
+constexpr float Sway = 150, BesideAt = 330;  // as painted; the distance from a lantern to what is beside it
+constexpr int NeighbourKinds = 9;            // pictures of them
+
+AT_START(registerComponent<TalentRowCtrl>("TalentRowCtrl"));
+
+int sideOf(int index) {  // where the lantern is: −1, 0 or 1
+  constexpr int sides[] = {0, 1, 0, -1};
+  return sides[(index + 4) % 4];
+}
+
+std::string looking(const char* sprite, bool isLit) { return std::string(sprite) + (isLit ? "" : "_gray"); }
+
+}  // namespace
+
+void TalentRowCtrl::describe(Fields<TalentRowCtrl>& f) {
+  f.need(FIELDS(TalentRowCtrl, Normal, Super, MinProgressBar, MaxProgressBar, Stones, LitStones, Spark, Beside,
+                Neighbour, Level, LevelText, LevelLock, Lamp, LampLight));
+}
+
+float TalentRowCtrl::WayAt(int index) { return Sway * float(sideOf(index)); }
+
+float TalentRowCtrl::FreeSide(int index) {
+  const int side = sideOf(index);
+  return float(side ? -side : sideOf(index - 1));
+}
+
+void TalentRowCtrl::SetWay(int index, bool isLit) {  // from the lantern below
+  const bool isOutwards = sideOf(index) != 0;
+  Stones->setSprite(SpriteManager::GetTalentIcon(isOutwards ? "Talent_Path_Out" : "Talent_Path_In"));
+  LitStones->setSprite(SpriteManager::GetTalentIcon(isOutwards ? "Talent_Path_Lit_Out" : "Talent_Path_Lit_In"));
+  MinProgressBar->object().setScale({sideOf(index) + sideOf(index - 1), 1, 1});
+  MinProgressBar->InitProgress(Height, isLit);
+  killTweens(this);
+  Spark->setActive(false);
+}
+
+void TalentRowCtrl::SetData(const TalentItemData& ordinary) {
+  const TalentLevelGroup& group = *TalentRules::GetLevelGroup(ordinary.LevelLimit());
+  const TalentItemData* great = &ordinary == group.OrdinaryTalents.back() ? group.AdvancedTalent : nullptr;
+  const bool isLit = ordinary.GetState() == TalentState::Unlock;
+  const float free = FreeSide(ordinary.Index);
+
+  SetWay(ordinary.Index, isLit);
+  Normal->object().rect()->setAnchoredX(WayAt(ordinary.Index));
+  Normal->SetData(&ordinary);
+
+  Beside->object().setActive(true);
+  Beside->setAnchoredX(WayAt(ordinary.Index) + BesideAt * free);
+  Super->SetData(great);
+  MaxProgressBar->object().setActive(great != nullptr);
+  MaxProgressBar->object().rect()->setAnchoredX(-BesideAt * free);
+  MaxProgressBar->object().setEuler({0, 0, -90 * free});
+  if (great) MaxProgressBar->InitProgress(BesideAt, great->GetState() == TalentState::Unlock);
+
+  const bool isFirst = &ordinary == group.OrdinaryTalents.front(), isOpen = GetUserLevel() >= group.Level;
+  Level->object().setActive(isFirst);
+  Level->setSprite(SpriteManager::GetTalentIcon(looking("Talent_Sign", isOpen)));
+  LevelText->set(say("LevelUp_Title", group.Level));
+  LevelLock->setActive(!isOpen);
+  Neighbour->object().setActive(!isFirst && !great);
+  const std::string name = Utils::FormatString("Talent_Neighbour_{0}", ordinary.Index * 4 % NeighbourKinds);
+  Neighbour->setSprite(SpriteManager::GetTalentIcon(looking(name.c_str(), isLit)));
+  Lamp->setActive(false);
+}
+
+void TalentRowCtrl::SetEnd(int index, bool isLit) {
+  SetWay(index, isLit);
+  Normal->SetData(nullptr);
+  Super->SetData(nullptr);
+  Beside->object().setActive(false);
+  Lamp->rect()->setAnchoredX(WayAt(index));
+  Lamp->setActive(true);
+  LampLight->setActive(isLit);
+}
+
+void TalentRowCtrl::LightWay(const TalentItemData& learned, float seconds) {
+  const bool isOrdinary = learned.IsOrdinary();
+  (isOrdinary ? MinProgressBar : MaxProgressBar)->PlayProgressUp(1, seconds);
+  const int index = Normal->TalentData()->Index;
+  const auto place = [=](float share) {
+    if (!isOrdinary) return vec3(WayAt(index) + BesideAt * FreeSide(index) * share, 0, 0);
+    return vec3(Sway * std::sin((float(index - 1) + share) * std::numbers::pi_v<float> / 2), (share - 1) * Height, 0);
+  };
+  Spark->setPosition(place(0));
+  Spark->setActive(true);
+  const auto move = [spark = Spark, place](float share) { spark->setPosition(place(share)); };
+  sequence()
+      .append(tween<float>([] { return 0.f; }, move, 1, seconds).ease(Ease::Linear))
+      .call(Delegate<>::with(this, [this] { Spark->setActive(false); }))
+      .real()
+      .target(this);
+}
+
+}  // namespace game
