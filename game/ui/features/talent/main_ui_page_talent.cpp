@@ -37,7 +37,7 @@ class MainUIPageTalent : public MainUIPageBase {
  public:
   static void describe(Fields<MainUIPageTalent>& f) {
     f.also<MainUIPageBase>().need(
-        FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, Lawn, Wick, Figure, Goal, Totals, TalentInfo));
+        FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, Lawn, Wick, Figure, Haze, Goal, Totals, TalentInfo));
   }
   void OnInit() override {
     for (const TalentItemData& talent : TalentRules::Talents()) {
@@ -45,9 +45,8 @@ class MainUIPageTalent : public MainUIPageBase {
     }
     Scroller->RegUpdateCallback(Delegate<int, TalentRowCtrl*>::to<&MainUIPageTalent::FillRow>(this));
     Scroller->Init(VisibleRows, int(ordinary_.size()) + 1, &Row->object());
-    ScrollCtrl->onChange += Delegate<vec2>::with(this, [this](vec2) {
-      Lawn->setAnchoredY(std::fmod(ScrollCtrl->content->anchored().y, LawnSize));
-    });
+    ScrollCtrl->onChange += Delegate<vec2>::with(
+        this, [this](vec2) { Lawn->setAnchoredY(std::fmod(ScrollCtrl->content->anchored().y, LawnSize)); });
     ScrollCtrl->BeginDrag += Delegate<Pointer&>::with(this, [this](Pointer&) {
       killTweens(Scrolling);
       HideInfo();
@@ -61,7 +60,8 @@ class MainUIPageTalent : public MainUIPageBase {
                                            EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     TalentInfo->Hide(true);
     RefreshAll();
-    ScrollTo(PlaceOf(std::max(LitCount() - 1, 0)), false);
+    const int lit = LitCount();  // once all are lit, the path has led to the lamp
+    ScrollTo(PlaceOf(lit == int(ordinary_.size()) ? lit + 2 : std::max(lit - 1, 0)), false);
   }
   void OnClose() override {
     EventManager::Dispatcher().RemoveReceiver(EventType::MainTalentItemRefresh,
@@ -94,7 +94,8 @@ class MainUIPageTalent : public MainUIPageBase {
   }
 
   static int RowOf(const TalentItemData& talent) {  // counted from the first lantern
-    return talent.IsOrdinary() ? talent.Index : TalentRules::GetLevelGroup(talent.LevelLimit())->OrdinaryTalents.back()->Index;
+    return talent.IsOrdinary() ? talent.Index
+                               : TalentRules::GetLevelGroup(talent.LevelLimit())->OrdinaryTalents.back()->Index;
   }
 
   void RefreshAll() {
@@ -102,8 +103,9 @@ class MainUIPageTalent : public MainUIPageBase {
     Goal->Refresh();
     Totals->Refresh();
     killTweens(&Wick->object());
-    Wick->setAnchored(WickAt(LitCount() - 1));
+    Wick->setAnchored(WickPlace());
     FaceLantern();
+    Figure->set(0, "Idle", true);
   }
 
   void FillRow(int index, TalentRowCtrl* row) {  // the first talent is at the end of the list
@@ -121,26 +123,36 @@ class MainUIPageTalent : public MainUIPageBase {
 
   // ---- Wick, who stands beside the last lantern that he has lit
 
-  static vec2 WickAt(int index) {
+  static int WickRow() { return std::max(LitCount() - 1, 0); }
+
+  static vec2 WickPlace() {
     constexpr float Aside = 128, Lower = 62;
-    if (index < 0) return {-190, Below + 20};  // at the beginning of the path
-    return {TalentRowCtrl::WayAt(index) - Aside * TalentRowCtrl::FreeSide(index),
-            Below + RowHeight * (float(index) + 0.5f) - Lower};
+    const int row = WickRow();
+    return {TalentRowCtrl::WayAt(row) - Aside * TalentRowCtrl::FreeSide(row),
+            Below + RowHeight * (float(row) + 0.5f) - Lower};
   }
 
-  void FaceLantern() { Wick->object().setScale({LitCount() ? TalentRowCtrl::FreeSide(LitCount() - 1) : 1, 1, 1}); }
+  void FaceLantern() { Wick->object().setScale({TalentRowCtrl::FreeSide(WickRow()), 1, 1}); }
 
-  void WalkOn() {
-    const vec2 to = WickAt(LitCount() - 1);
-    Wick->object().setScale({to.x < Wick->anchored().x ? -1 : 1, 1, 1});
-    Figure->set(0, "Move", true);
-    killTweens(&Wick->object());
+  void WalkOn() {  // to the new light, and cheer
+    const auto set = [this] {
+      Wick->object().setScale({WickPlace().x < Wick->anchored().x ? -1 : 1, 1, 1});
+      if (WickPlace() != Wick->anchored()) Figure->set(0, "Move", true);
+    };
     const auto arrive = [this] {
       FaceLantern();
       Figure->set(0, "Cheer", false);
       Figure->queue(0, "Idle", true);
     };
-    sequence().append(moveAnchored(Wick, to, WalkTime)).call(Delegate<>::with(this, arrive)).real().target(&Wick->object());
+    const float time = WickPlace() == Wick->anchored() ? 0 : WalkTime;
+    killTweens(&Wick->object());
+    sequence()
+        .wait(Rest)
+        .call(Delegate<>::with(this, set))
+        .append(moveAnchored(Wick, WickPlace(), time))
+        .call(Delegate<>::with(this, arrive))
+        .real()
+        .target(&Wick->object());
   }
 
   // ---- scrolling
@@ -178,7 +190,7 @@ class MainUIPageTalent : public MainUIPageBase {
 
     Object& info = TalentInfo->object();  // computes its final corners, since it is still growing
     const vec3 top = info.parent()->toWorld(info.position() + vec3(0, info.rect()->area().w, 0));
-    const float above = top.y - Totals->object().rect()->corners()[0].y;
+    const float above = top.y - Haze->corners()[0].y;
     const float below = uiNeighbours().mainBottom().y - corners[0].y;
     if (above <= 0 && below <= 0) return;
     const float unit = info.parent()->worldScale().y;  // below 1 on wide screens
@@ -196,7 +208,8 @@ class MainUIPageTalent : public MainUIPageBase {
   }
 
   TalentRowCtrl* CellOf(const TalentItemData& talent) const {  // null if it isn't visible
-    const Object* cell = Scroller->object().find(Utils::FormatString("Item_({0})", int(ordinary_.size()) - RowOf(talent)));
+    const Object* cell =
+        Scroller->object().find(Utils::FormatString("Item_({0})", int(ordinary_.size()) - RowOf(talent)));
     return cell ? cell->get<TalentRowCtrl>() : nullptr;
   }
 
@@ -204,7 +217,7 @@ class MainUIPageTalent : public MainUIPageBase {
 
   void OnLearned(const TalentItemData* talent) {
     if (TalentRowCtrl* cell = CellOf(*talent)) cell->LightWay(*talent, RiseTime);
-    if (talent->IsOrdinary()) WalkOn();
+    Figure->set(0, "Atk01_Up", false);  // Wick sends it on its way
     const auto arrive = [this, talent] { OnLit(*talent); };
     sequence().wait(RiseTime).call(Delegate<>::with(this, arrive)).real().target(this);
   }
@@ -222,6 +235,7 @@ class MainUIPageTalent : public MainUIPageBase {
     card.PlayUnlock();
     Totals->PlayGain(TalentItemCtrl::ValueOf(talent), card.object().worldPosition());
     AnswerTo(talent);
+    WalkOn();
     const auto offer = [this, &talent] { OfferNext(talent); };
     sequence().wait(Rest).call(Delegate<>::with(this, offer)).real().id(Scrolling);
   }
@@ -250,6 +264,7 @@ class MainUIPageTalent : public MainUIPageBase {
   Ref<Rect> Lawn;          // moves with the list, but is only as large as the screen
   Ref<Rect> Wick;
   Ref<Skeleton> Figure;
+  Ref<Rect> Haze;  // hides the path behind the goal and the totals
   Ref<TalentGoalCtrl> Goal;
   Ref<TalentTotalsCtrl> Totals;
   Ref<TalentInfoCtrl> TalentInfo;

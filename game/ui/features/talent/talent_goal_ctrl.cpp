@@ -18,7 +18,7 @@ AT_START(registerComponent<TalentGoalCtrl>("TalentGoalCtrl"));
 }  // namespace
 
 void TalentGoalCtrl::describe(Fields<TalentGoalCtrl>& f) {
-  f.need(FIELDS(TalentGoalCtrl, Button, Flower, Icon, Title, Name, Effect, Strands, LevelText, Level, Red));
+  f.need(FIELDS(TalentGoalCtrl, Button, Flower, Icon, Title, Name, Effect, Cost, Strands, LevelText, Level, Red));
 }
 
 void TalentGoalCtrl::created() {
@@ -42,7 +42,7 @@ void TalentGoalCtrl::Refresh() {
   const bool isTooEarly = talent && GetUserLevel() < talent->LevelLimit();
   Level->setActive(isTooEarly);
   LevelText->set(say("LevelUp_Title", shown.LevelLimit()));
-  Strands->object().setActive(talent != nullptr);
+  Cost->setActive(talent != nullptr);
   Strands->setMax(std::max(shown.StoneCost(), 1));
   Strands->setCurrent(ItemRules::GetDnaCount());
   Red->SetType(RedNodeType::eGreenUp);

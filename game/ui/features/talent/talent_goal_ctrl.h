@@ -23,6 +23,7 @@ class TalentGoalCtrl : public Component {
   Ref<ButtonCtrl> Button;
   Ref<Image> Flower, Icon;
   Ref<Text> Title, Name, Effect;
+  Ref<Object> Cost;
   Ref<ProgressTextCtrl> Strands;  // the player's, and how many it costs
   Ref<Text> LevelText;            // the level that it needs, if the player's is lower
   Ref<Object> Level;

@@ -20,8 +20,8 @@ AT_START(registerComponent<TalentItemCtrl>("TalentItemCtrl"));
 }  // namespace
 
 void TalentItemCtrl::describe(Fields<TalentItemCtrl>& f) {
-  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Text_Value, RedCtrl, NextMark, Light, CardEffect,
-                Stars, Ring));
+  f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Plinth, Text_Value, RedCtrl, NextMark, Light,
+                CardEffect, Stars, Ring));
 }
 
 std::string TalentItemCtrl::ValueOf(const TalentItemData& talent) {
@@ -45,6 +45,7 @@ void TalentItemCtrl::SetData(const TalentItemData* shown) {
   Skill_Icon->setSprite(SpriteManager::GetTalentIcon(talent->Row->IconPath + look));
   Skill_Bg->setSprite(SpriteManager::GetTalentIcon(
       (talent->IsAdvanced() ? "Talent_Slot_Big_BG" : "Talent_Slot_Normal_BG") + std::string(look)));
+  Plinth->setSprite(SpriteManager::GetTalentIcon(std::string("Talent_Plinth") + look));
   SetMaterialProp(1, 0);
   Skill_Bg->object().setScale(vec3(1));
   Light->setActive(learned);

@@ -28,7 +28,7 @@ class TalentItemCtrl : public Component {
   void SetMaterialProp(float gray, float flow);
 
   Ref<ButtonCtrl> ButtonTalent;
-  Ref<Image> Skill_Icon, Skill_Bg;
+  Ref<Image> Skill_Icon, Skill_Bg, Plinth;
   Ref<Text> Text_Value;
   Ref<RedNodeCtrl> RedCtrl;
   Ref<Object> NextMark;  // light behind the next talent

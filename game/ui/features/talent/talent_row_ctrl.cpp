@@ -13,8 +13,9 @@ using namespace VornethOutside;
 
 namespace {
 
-constexpr float Sway = 150, BesideAt = 330;  // as painted; the distance from a lantern to what is beside it
-constexpr int NeighbourKinds = 9;            // pictures of them
+constexpr float Sway = 150, Foot = -60;            // as painted; where lanterns stand, in the row
+constexpr float BesideAt = 330;                    // distance from a lantern to what is beside it
+constexpr int NeighbourKinds = 9, PlantKinds = 5;  // pictures of them
 
 AT_START(registerComponent<TalentRowCtrl>("TalentRowCtrl"));
 
@@ -23,13 +24,15 @@ int sideOf(int index) {  // where the lantern is: −1, 0 or 1
   return sides[(index + 4) % 4];
 }
 
-std::string looking(const char* sprite, bool isLit) { return std::string(sprite) + (isLit ? "" : "_gray"); }
+Picture pictureOf(const char* name, int number, bool isLit) {
+  return SpriteManager::GetTalentIcon(Utils::FormatString(isLit ? "{0}{1}" : "{0}{1}_gray", name, number));
+}
 
 }  // namespace
 
 void TalentRowCtrl::describe(Fields<TalentRowCtrl>& f) {
   f.need(FIELDS(TalentRowCtrl, Normal, Super, MinProgressBar, MaxProgressBar, Stones, LitStones, Spark, Beside,
-                Neighbour, Level, LevelText, LevelLock, Lamp, LampLight));
+                Neighbour, Plant, Level, LevelText, LevelLock, Lamp, LampLight));
 }
 
 float TalentRowCtrl::WayAt(int index) { return Sway * float(sideOf(index)); }
@@ -69,12 +72,16 @@ void TalentRowCtrl::SetData(const TalentItemData& ordinary) {
 
   const bool isFirst = &ordinary == group.OrdinaryTalents.front(), isOpen = GetUserLevel() >= group.Level;
   Level->object().setActive(isFirst);
-  Level->setSprite(SpriteManager::GetTalentIcon(looking("Talent_Sign", isOpen)));
+  Level->setSprite(SpriteManager::GetTalentIcon(isOpen ? "Talent_Sign" : "Talent_Sign_gray"));
   LevelText->set(say("LevelUp_Title", group.Level));
   LevelLock->setActive(!isOpen);
   Neighbour->object().setActive(!isFirst && !great);
-  const std::string name = Utils::FormatString("Talent_Neighbour_{0}", ordinary.Index * 4 % NeighbourKinds);
-  Neighbour->setSprite(SpriteManager::GetTalentIcon(looking(name.c_str(), isLit)));
+  const int index = ordinary.Index;
+  Neighbour->setSprite(pictureOf("Talent_Neighbour_", index * 4 % NeighbourKinds, isLit));
+  Plant->object().setActive(true);
+  Plant->setSprite(pictureOf("Talent_Plant_", index * 3 % PlantKinds, isLit));
+  Plant->object().rect()->setAnchored(
+      {WayAt(index) - free * float(270 + index * 37 % 60), float(index * 53 % 140 - 90)});
   Lamp->setActive(false);
 }
 
@@ -83,6 +90,7 @@ void TalentRowCtrl::SetEnd(int index, bool isLit) {
   Normal->SetData(nullptr);
   Super->SetData(nullptr);
   Beside->object().setActive(false);
+  Plant->object().setActive(false);
   Lamp->rect()->setAnchoredX(WayAt(index));
   Lamp->setActive(true);
   LampLight->setActive(isLit);
@@ -93,8 +101,9 @@ void TalentRowCtrl::LightWay(const TalentItemData& learned, float seconds) {
   (isOrdinary ? MinProgressBar : MaxProgressBar)->PlayProgressUp(1, seconds);
   const int index = Normal->TalentData()->Index;
   const auto place = [=](float share) {
-    if (!isOrdinary) return vec3(WayAt(index) + BesideAt * FreeSide(index) * share, 0, 0);
-    return vec3(Sway * std::sin((float(index - 1) + share) * std::numbers::pi_v<float> / 2), (share - 1) * Height, 0);
+    if (!isOrdinary) return vec3(WayAt(index) + BesideAt * FreeSide(index) * share, Foot, 0);
+    const float way = float(index - 1) + share;
+    return vec3(Sway * std::sin(way * std::numbers::pi_v<float> / 2), Foot - (1 - share) * Height, 0);
   };
   Spark->setPosition(place(0));
   Spark->setActive(true);

@@ -19,7 +19,7 @@ class TalentRowCtrl : public Component {
   void LightWay(const TalentItemData& learned, float seconds);
   TalentItemCtrl& CardOf(const TalentItemData& talent) const { return talent.IsOrdinary() ? *Normal : *Super; }
 
-  static float WayAt(int index);    // the path winds: where the lantern of this index stands, from the middle
+  static float WayAt(int index);     // the path winds: where the lantern of this index stands, from the middle
   static float FreeSide(int index);  // on which side it has something beside it: −1 or 1
 
   Ref<TalentItemCtrl> Normal, Super;
@@ -31,7 +31,7 @@ class TalentRowCtrl : public Component {
   Ref<Image> Stones, LitStones;
   Ref<Object> Spark;  // the light on its way
   Ref<Rect> Beside;
-  Ref<Image> Neighbour, Level;
+  Ref<Image> Neighbour, Plant, Level;
   Ref<Text> LevelText;
   Ref<Object> LevelLock;
   Ref<Object> Lamp, LampLight;

@@ -20,7 +20,7 @@ class TalentTotalsCtrl : public Component {
   void Show(const Total& total);
 
   Ref<Text> TextAttack, TextHp;
-  Ref<Text> Gain;  // the flying number
+  Ref<Text> Gain;   // the flying number
   Ref<Group> Haze;  // fades it
   Total shown_;
 };
