@@ -233,7 +233,8 @@ class MainUIPageTalent : public MainUIPageBase {
     if (!cell) return Totals->Refresh();
     TalentItemCtrl& card = cell->CardOf(talent);
     card.PlayUnlock();
-    Totals->PlayGain(TalentItemCtrl::ValueOf(talent), card.object().worldPosition());
+    const auto corners = card.object().rect()->corners();
+    Totals->PlayGain(TalentItemCtrl::ValueOf(talent), (corners[1] + corners[2]) / 2.f);
     AnswerTo(talent);
     WalkOn();
     const auto offer = [this, &talent] { OfferNext(talent); };

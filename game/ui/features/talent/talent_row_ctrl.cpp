@@ -49,7 +49,7 @@ void TalentRowCtrl::SetWay(int index, bool isLit) {  // from the lantern below
   MinProgressBar->object().setScale({sideOf(index) + sideOf(index - 1), 1, 1});
   MinProgressBar->InitProgress(Height, isLit);
   killTweens(this);
-  Spark->setActive(false);
+  Spark->object().setActive(false);
 }
 
 void TalentRowCtrl::SetData(const TalentItemData& ordinary) {
@@ -101,16 +101,16 @@ void TalentRowCtrl::LightWay(const TalentItemData& learned, float seconds) {
   (isOrdinary ? MinProgressBar : MaxProgressBar)->PlayProgressUp(1, seconds);
   const int index = Normal->TalentData()->Index;
   const auto place = [=](float share) {
-    if (!isOrdinary) return vec3(WayAt(index) + BesideAt * FreeSide(index) * share, Foot, 0);
+    if (!isOrdinary) return vec2(WayAt(index) + BesideAt * FreeSide(index) * share, Foot);
     const float way = float(index - 1) + share;
-    return vec3(Sway * std::sin(way * std::numbers::pi_v<float> / 2), Foot - (1 - share) * Height, 0);
+    return vec2(Sway * std::sin(way * std::numbers::pi_v<float> / 2), Foot - (1 - share) * Height);
   };
-  Spark->setPosition(place(0));
-  Spark->setActive(true);
-  const auto move = [spark = Spark, place](float share) { spark->setPosition(place(share)); };
+  Spark->setAnchored(place(0));
+  Spark->object().setActive(true);
+  const auto move = [spark = Spark, place](float share) { spark->setAnchored(place(share)); };
   sequence()
       .append(tween<float>([] { return 0.f; }, move, 1, seconds).ease(Ease::Linear))
-      .call(Delegate<>::with(this, [this] { Spark->setActive(false); }))
+      .call(Delegate<>::with(this, [this] { Spark->object().setActive(false); }))
       .real()
       .target(this);
 }

@@ -29,7 +29,7 @@ class TalentRowCtrl : public Component {
 
   Ref<TalentProgressCtrl> MinProgressBar, MaxProgressBar;  // the way to the lantern, and from there to the flower
   Ref<Image> Stones, LitStones;
-  Ref<Object> Spark;  // the light on its way
+  Ref<Rect> Spark;  // the light on its way
   Ref<Rect> Beside;
   Ref<Image> Neighbour, Plant, Level;
   Ref<Text> LevelText;

@@ -44,7 +44,7 @@ void TalentTotalsCtrl::PlayGain(std::string_view gain, vec3 from) {
   Gain->set(gain);
   Haze->alpha = 1;
   for (const auto& text : {TextAttack, TextHp}) text->object().parent()->setScale(vec3(1));
-  const vec3 above = from + vec3(0, 130 * number.worldScale().y / number.scale().y, 0);
+  const vec3 above = from + vec3(0, 60 * number.worldScale().y / number.scale().y, 0);
   Sequence way = sequence();
   way.append(moveWorld(&number, above, Rise)).join(scaleTo(&number, 1.3f, Rise).ease(Ease::OutBack));
   Text* total = after.Ap != before.Ap ? TextAttack.get() : after.MaxHp != before.MaxHp ? TextHp.get() : nullptr;

@@ -1,20 +1,20 @@
 // The talent page: what can be learned, and what that costs.
-#include "game/panels/ui_neighbours.h"
+#include "engine/text/text.h"
+#include "game/tables/constants.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
 
 namespace {
 
-Object* card(const OpenPage& page, int row) {  // 0: the first ordinary talent
-  const int last = VornethOutside::TalentRules::Ordinary().count - 1;
+Object* card(const OpenPage& page, int row) {                      // 0: the first ordinary talent
+  const int last = VornethOutside::TalentRules::Ordinary().count;  // item 0 is the great lamp
   return page.at("Scroll/Content/List").find("Item_(" + std::to_string(last - row) + ")/Ordinary/Button");
 }
 
 }  // namespace
 
 TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
-  uiNeighbours().mainTop = [] { return vec3(0, 1920, 0); };
   withPage("PageTalent", {{Gold, 150}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;  // with that of a new player: enough for two
     const Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
@@ -42,5 +42,18 @@ TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
     page.tap(*card(page, 2));
     EXPECT_FALSE(learn.active()) << "the account is of level 1";
     EXPECT_TRUE(page.at("Scroll/Content/Info/Card/Level").active());
+  });
+}
+
+TEST(TheTalentPage, AlwaysShowsTheNextGreatTalentAndLeadsToIt) {
+  withPage("PageTalent", {{Constant::ItemDNAId, 10}, {Constant::ItemExpId, 2000}}, [](OpenPage& page) {
+    Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
+    const Text& name = *page.at("Goal/Button/Name").get<Text>();
+    EXPECT_EQ(name.get(), "Loose Change");
+    page.tap(page.at("Goal/Button"));
+    EXPECT_TRUE(info.active() && learn.active());
+    page.tap(learn);
+    EXPECT_EQ(page.client->TalentInfo.TalentAdvanced, 2001);
+    EXPECT_EQ(name.get(), "Notebook");
   });
 }
