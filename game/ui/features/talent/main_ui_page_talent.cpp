@@ -234,7 +234,9 @@ class MainUIPageTalent : public MainUIPageBase {
     TalentItemCtrl& card = cell->CardOf(talent);
     card.PlayUnlock();
     const auto corners = card.object().rect()->corners();
-    Totals->PlayGain(TalentItemCtrl::ValueOf(talent), (corners[1] + corners[2]) / 2.f);
+    vec3 above = (corners[1] + corners[2]) / 2.f;
+    if (talent.IsAdvanced()) above.x = Totals->object().worldPosition().x;  // room for a long name
+    Totals->PlayGain(TalentItemCtrl::ValueOf(talent), above);
     AnswerTo(talent);
     WalkOn();
     const auto offer = [this, &talent] { OfferNext(talent); };
