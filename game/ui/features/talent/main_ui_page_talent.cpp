@@ -31,6 +31,7 @@ constexpr float LawnSize = 512;                                  // of its pictu
 constexpr float RiseTime = 0.2f, ScrollTime = 0.3f, WalkTime = 0.45f;
 constexpr float Rest = 0.3f;  // to enjoy a new light before the next talent is offered
 constexpr int VisibleRows = 12, LearnedSound = 5;
+constexpr int FirstNote = 30, Notes = 8;  // sounds of the light on its way, each higher than the one before
 constexpr const char *GuideItem = "CanUpTalentItem", *Scrolling = "UIMainTalentPage_Tweening";
 
 class MainUIPageTalent : public MainUIPageBase {
@@ -59,9 +60,9 @@ class MainUIPageTalent : public MainUIPageBase {
     EventManager::Dispatcher().AddReceiver(EventType::MainTalentItemRefresh,
                                            EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     TalentInfo->Hide(true);
+    learned_ = 0;
     RefreshAll();
-    const int lit = LitCount();  // once all are lit, the path has led to the lamp
-    ScrollTo(PlaceOf(lit == int(ordinary_.size()) ? lit + 2 : std::max(lit - 1, 0)), false);
+    ScrollTo(HeightReached(), false);
   }
   void OnClose() override {
     EventManager::Dispatcher().RemoveReceiver(EventType::MainTalentItemRefresh,
@@ -135,21 +136,22 @@ class MainUIPageTalent : public MainUIPageBase {
   void FaceLantern() { Wick->object().setScale({TalentRowCtrl::FreeSide(WickRow()), 1, 1}); }
 
   void WalkOn() {  // to the new light, and cheer
-    const auto set = [this] {
-      Wick->object().setScale({WickPlace().x < Wick->anchored().x ? -1 : 1, 1, 1});
-      if (WickPlace() != Wick->anchored()) Figure->set(0, "Move", true);
+    const vec2 to = WickPlace();
+    const float time = to == Wick->anchored() ? 0 : WalkTime;  // great talents are beside him
+    const auto leave = [this, to] {
+      Wick->object().setScale({to.x < Wick->anchored().x ? -1 : 1, 1, 1});
+      Figure->set(0, "Move", true);
     };
     const auto arrive = [this] {
       FaceLantern();
       Figure->set(0, "Cheer", false);
       Figure->queue(0, "Idle", true);
     };
-    const float time = WickPlace() == Wick->anchored() ? 0 : WalkTime;
     killTweens(&Wick->object());
     sequence()
         .wait(Rest)
-        .call(Delegate<>::with(this, set))
-        .append(moveAnchored(Wick, WickPlace(), time))
+        .call(Delegate<>::with(this, leave))
+        .append(moveAnchored(Wick, to, time))
         .call(Delegate<>::with(this, arrive))
         .real()
         .target(&Wick->object());
@@ -179,6 +181,11 @@ class MainUIPageTalent : public MainUIPageBase {
   // Height to scroll to so that this row is a little below the middle, with what comes next above it.
   float PlaceOf(int row) const {
     return Below + RowHeight * (float(row) + 0.5f) - ScrollCtrl->object().rect()->area().w * 0.42f;
+  }
+
+  float HeightReached() const {  // with all lanterns lit, that is the great lamp
+    const int lit = LitCount();
+    return PlaceOf(lit == int(ordinary_.size()) ? lit + 2 : std::max(lit - 1, 0));
   }
 
   // ---- input
@@ -218,6 +225,7 @@ class MainUIPageTalent : public MainUIPageBase {
   void OnLearned(const TalentItemData* talent) {
     if (TalentRowCtrl* cell = CellOf(*talent)) cell->LightWay(*talent, RiseTime);
     Figure->set(0, "Atk01_Up", false);  // Wick sends it on its way
+    SoundManager::Instance().PlayUI(FirstNote + std::min(learned_++, Notes - 1));
     const auto arrive = [this, talent] { OnLit(*talent); };
     sequence().wait(RiseTime).call(Delegate<>::with(this, arrive)).real().target(this);
   }
@@ -257,7 +265,8 @@ class MainUIPageTalent : public MainUIPageBase {
   void OfferNext(const TalentItemData& learned) {
     if (!learned.IsOrdinary() || TalentInfo->Shown() || GuideManager::Instance().IsGuideShowing()) return;
     const auto next = std::ranges::find(ordinary_, &learned) + 1;
-    if (next == ordinary_.end() || !(*next)->CanBuy()) return;
+    if (next == ordinary_.end()) return ScrollTo(HeightReached(), true);
+    if (!(*next)->CanBuy()) return;
     ScrollTo(ScrolledTo() + RowHeight, true, [this, talent = *next] { Open(*talent); });
   }
 
@@ -272,6 +281,7 @@ class MainUIPageTalent : public MainUIPageBase {
   Ref<TalentTotalsCtrl> Totals;
   Ref<TalentInfoCtrl> TalentInfo;
   std::vector<const TalentItemData*> ordinary_;
+  int learned_ = 0;  // since the page opened
 };
 
 AT_START(registerComponent<MainUIPageTalent>("MainUIPageTalent"));

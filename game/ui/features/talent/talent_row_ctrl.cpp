@@ -56,27 +56,28 @@ void TalentRowCtrl::SetData(const TalentItemData& ordinary) {
   const TalentLevelGroup& group = *TalentRules::GetLevelGroup(ordinary.LevelLimit());
   const TalentItemData* great = &ordinary == group.OrdinaryTalents.back() ? group.AdvancedTalent : nullptr;
   const bool isLit = ordinary.GetState() == TalentState::Unlock;
-  const float free = FreeSide(ordinary.Index);
+  const int index = ordinary.Index;
+  const float free = FreeSide(index);
 
-  SetWay(ordinary.Index, isLit);
-  Normal->object().rect()->setAnchoredX(WayAt(ordinary.Index));
+  SetWay(index, isLit);
+  Normal->object().rect()->setAnchoredX(WayAt(index));
   Normal->SetData(&ordinary);
 
   Beside->object().setActive(true);
-  Beside->setAnchoredX(WayAt(ordinary.Index) + BesideAt * free);
+  Beside->setAnchoredX(WayAt(index) + BesideAt * free);
   Super->SetData(great);
   MaxProgressBar->object().setActive(great != nullptr);
   MaxProgressBar->object().rect()->setAnchoredX(-BesideAt * free);
   MaxProgressBar->object().setEuler({0, 0, -90 * free});
   if (great) MaxProgressBar->InitProgress(BesideAt, great->GetState() == TalentState::Unlock);
 
+  // A level has at least two ordinary talents, so the sign and the flower never meet.
   const bool isFirst = &ordinary == group.OrdinaryTalents.front(), isOpen = GetUserLevel() >= group.Level;
   Level->object().setActive(isFirst);
   Level->setSprite(SpriteManager::GetTalentIcon(isOpen ? "Talent_Sign" : "Talent_Sign_gray"));
   LevelText->set(say("LevelUp_Title", group.Level));
   LevelLock->setActive(!isOpen);
   Neighbour->object().setActive(!isFirst && !great);
-  const int index = ordinary.Index;
   Neighbour->setSprite(pictureOf("Talent_Neighbour_", index * 4 % NeighbourKinds, isLit));
   Plant->object().setActive(true);
   Plant->setSprite(pictureOf("Talent_Plant_", index * 3 % PlantKinds, isLit));

@@ -13,59 +13,61 @@ AT_START(registerComponent<TalentTotalsCtrl>("TalentTotalsCtrl"));
 }  // namespace
 
 void TalentTotalsCtrl::describe(Fields<TalentTotalsCtrl>& f) {
-  f.need(FIELDS(TalentTotalsCtrl, TextAttack, TextHp, Gain, Haze));
-}
-
-TalentTotalsCtrl::Total TalentTotalsCtrl::Now() {
-  const StatsGroup hero = VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes());
-  return {int(hero.GetAp()), int(hero.GetMaxHp())};
-}
-
-void TalentTotalsCtrl::Show(const Total& total) {
-  shown_ = total;
-  TextAttack->set(LanguageManager::Instance().FormatCount(total.Ap));
-  TextHp->set(LanguageManager::Instance().FormatCount(total.MaxHp));
+  f.need(FIELDS(TalentTotalsCtrl, TextAttack, TextHp, Gain, Fade));
 }
 
 void TalentTotalsCtrl::Refresh() {
   killTweens(this);
   Gain->object().setActive(false);
-  Show(Now());
+  Show(total_ = Now());
+}
+
+vec2 TalentTotalsCtrl::Now() {
+  const StatsGroup hero = VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes());
+  return {int(hero.GetAp()), int(hero.GetMaxHp())};
+}
+
+void TalentTotalsCtrl::Show(vec2 total) {
+  shown_ = total;
+  TextAttack->set(LanguageManager::Instance().FormatCount(int(total.x)));
+  TextHp->set(LanguageManager::Instance().FormatCount(int(total.y)));
 }
 
 void TalentTotalsCtrl::PlayGain(std::string_view gain, vec3 from) {
-  constexpr float Rise = 0.3f, Flight = 0.35f, Count = 0.5f;
-  const Total before = shown_, after = Now();
-  killTweens(this);
+  constexpr float Rise = 0.3f, Flight = 0.35f;
+  const vec2 before = std::exchange(total_, Now());
+  const Ref<Text> raised = total_.x != before.x ? TextAttack : total_.y != before.y ? TextHp : nullptr;
   Object& number = Gain->object();
+  killTweens(this);  // the new gain also finishes an earlier count
+  for (const auto& text : {TextAttack, TextHp}) text->object().parent()->setScale(vec3(1));
+  Gain->set(gain);
+  Fade->alpha = 1;
   number.setActive(true);
   number.setScale(vec3(0.4f));
   number.setWorldPosition(from);
-  Gain->set(gain);
-  Haze->alpha = 1;
-  for (const auto& text : {TextAttack, TextHp}) text->object().parent()->setScale(vec3(1));
-  const vec3 above = from + vec3(0, 60 * number.worldScale().y / number.scale().y, 0);
+
+  const vec3 above = from + vec3(0, 60, 0) * number.parent()->worldScale();
   Sequence way = sequence();
   way.append(moveWorld(&number, above, Rise)).join(scaleTo(&number, 1.3f, Rise).ease(Ease::OutBack));
-  Text* total = after.Ap != before.Ap ? TextAttack.get() : after.MaxHp != before.MaxHp ? TextHp.get() : nullptr;
-  if (total) {
-    way.append(moveWorld(&number, total->object().worldPosition(), Flight).ease(Ease::InQuad))
-        .join(scaleTo(&number, 0.8f, Flight));
+  if (raised) {
+    way.append(moveWorld(&number, raised->object().worldPosition(), Flight).ease(Ease::InQuad))
+        .join(scaleTo(&number, 0.5f, Flight));
   } else {
-    way.wait(Rise).append(fade(Haze, 0, Flight));
+    way.wait(Rise).append(fade(Fade, 0, Flight));
   }
-  way.call(Delegate<>::with(this, [this] { Gain->object().setActive(false); }));
-  if (total) {
-    const auto count = [this, before, after](float share) {
-      Show({int(std::lerp(float(before.Ap), float(after.Ap), share)),
-            int(std::lerp(float(before.MaxHp), float(after.MaxHp), share))});
-    };
-    Object* pill = total->object().parent();
-    way.append(tween<float>([] { return 0.f; }, count, 1, Count))
-        .join(scaleTo(pill, 1.2f, 0.1f))
-        .insert(Rise + Flight + 0.1f, scaleTo(pill, 1, 0.2f));
+  way.call(Delegate<>::with(this, [this, raised] { CountUp(raised); })).real().target(this);
+}
+
+void TalentTotalsCtrl::CountUp(const Ref<Text>& raised) {
+  Gain->object().setActive(false);
+  Sequence count = sequence();
+  count.append(tween<vec2>([this] { return shown_; }, [this](vec2 total) { Show(total); }, total_, 0.5f));
+  if (raised) {
+    Object* pill = raised->object().parent();
+    pill->setScale(vec3(1.25f));
+    count.join(scaleTo(pill, 1, 0.3f));
   }
-  way.real().target(this);
+  count.real().target(this);
 }
 
 }  // namespace game

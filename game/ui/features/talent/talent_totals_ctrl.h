@@ -13,16 +13,14 @@ class TalentTotalsCtrl : public Component {
   void PlayGain(std::string_view gain, vec3 from);  // a gain that raises neither of them only rises and fades
 
  private:
-  struct Total {
-    int Ap = 0, MaxHp = 0;
-  };
-  static Total Now();
-  void Show(const Total& total);
+  static vec2 Now();  // attack and health
+  void Show(vec2 total);
+  void CountUp(const Ref<Text>& raised);
 
   Ref<Text> TextAttack, TextHp;
-  Ref<Text> Gain;   // the flying number
-  Ref<Group> Haze;  // fades it
-  Total shown_;
+  Ref<Text> Gain;  // the flying number
+  Ref<Group> Fade;
+  vec2 total_{0}, shown_{0};
 };
 
 }  // namespace game
