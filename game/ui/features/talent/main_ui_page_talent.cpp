@@ -119,7 +119,7 @@ class MainUIPageTalent : public MainUIPageBase {
     }
     if (!row->Normal->IsNext()) return;
     GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
-    object().get<MarkedPage>()->First = &row->Normal->object();
+    ScrollCtrl->object().get<MarkedPage>()->First = &row->Normal->object();
   }
 
   // ---- Wick, who stands beside the last lantern that he has lit
