@@ -26,7 +26,7 @@ using namespace VornethOutside;
 
 namespace {
 
-constexpr float RowHeight = TalentRowCtrl::Height, Below = 330;  // in the layout: the space below the first cell
+constexpr float RowHeight = TalentRowCtrl::Height, Below = 530;  // in the layout: the space below the first cell
 constexpr float LawnSize = 512;                                  // of its picture, which repeats
 constexpr float RiseTime = 0.2f, ScrollTime = 0.3f, WalkTime = 0.45f;
 constexpr float Rest = 0.3f;  // to enjoy a new light before the next talent is offered
