@@ -68,8 +68,9 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
 
   bool isNewRecord = ShowTimes(over, battle.chapter);
   if (over.bossId != 0) isNewRecord = ShowBoss(over);
-  const bool isEnd =
-      over.finished && battle.grade == 0 && battle.chapter == VekGame::User()->MissionInfo.MaxChapterLimit;
+  const MissionInfoData& progress = VekGame::User()->MissionInfo;
+  const bool isLast = battle.grade == 0 && battle.chapter == progress.MaxChapterLimit;
+  const bool isEnd = over.finished && isLast && progress.CelebratedChapter <= battle.chapter;  // only the first time
   const LanguageManager& language = LanguageManager::Instance();
   Text_Chapter->set(say("MissionId", battle.chapter));
   TextKillCount->set(language.FormatCount(over.killCount));
@@ -109,20 +110,22 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
 
-// The chapter's grumblers jump around the hero. At the end of the story, there is one from each chapter.
-void GameOverUIResult::GatherFriends(bool fromAllGardens) {
-  constexpr float bright = 0.1f;
-  std::vector<const EntityRow*> kinds = grumblersOf(runningBattle().mission);
-  if (fromAllGardens) kinds.clear();
-  for (int chapter = 1; fromAllGardens && chapter <= VekGame::User()->MissionInfo.MaxChapterLimit; ++chapter) {
-    kinds.push_back(grumblersOf(*CsvAssistant::GetMissionCsv().GetRowByKey(chapter)).front());
-  }
-  for (size_t i = 0; i < Friends.size() && !kinds.empty(); ++i) {
-    const EntityRow& kind = *kinds[i % kinds.size()];
-    const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);
-    if (look) Friends[i]->setMaterial(look->Path);
-    Friends[i]->set("_EndIndex", kind.IdleEndIndex);
-    Friends[i]->set("_Glow", bright);
+// The chapter's grumblers jump around the hero. At the end of the story, one from each chapter sleeps below the lamp.
+void GameOverUIResult::GatherFriends(bool atTheLamp) {
+  constexpr float Bright = 0.1f;
+  constexpr int Breath = 7;  // last frame
+  const std::vector<const EntityRow*> kinds = grumblersOf(runningBattle().mission);
+  for (size_t i = 0; i < Friends.size(); ++i) {
+    Friends[i]->set("_Glow", Bright);
+    if (atTheLamp) {
+      Friends[i]->setMaterial(Utils::FormatString("Game/Asleep/{0}", int(i) + 1));
+      Friends[i]->set("_EndIndex", Breath);
+    } else if (!kinds.empty()) {
+      const EntityRow& kind = *kinds[i % kinds.size()];
+      const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);
+      if (look) Friends[i]->setMaterial(look->Path);
+      Friends[i]->set("_EndIndex", kind.IdleEndIndex);
+    }
   }
 }
 

@@ -31,7 +31,7 @@ class GameOverUIResult : public Component {
   bool ShowBoss(const GameOverData& over);                // the same
   void ShowWay(float before, float now);                  // progress towards the last boss
   bool ShowBeaten();                                      // returns whether there was a boss
-  void GatherFriends(bool fromAllGardens);
+  void GatherFriends(bool atTheLamp);
   void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
   void RevealItems();

@@ -93,6 +93,7 @@ void celebrateChapter() {
     pop(EntryWaitSlot::ChapterUnlock, WindowID::ChapterUnlockUIPanel);
   } else {
     progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further chapter to show
+    hasTold = true;                                           // the player comes from the end of the story
   }
   if (!NetworkManager::IsNetConnect()) return;
   ShopManager::Instance().RequestShopGetInfo(false);     // a new chapter brings new offers

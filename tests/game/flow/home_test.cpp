@@ -168,6 +168,23 @@ TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
   TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 
+TEST(TheEndOfTheStory, IsFollowedByAGoalAndNoOffer) {
+  const auto isThere = [](GameDataUser& user) {
+    user.SetSystemUnlockMask(-1);
+    user.MissionInfo.SetCurChapter(13);
+    user.MissionInfo.SetCelebratedChapter(12);
+    user.TalentInfo.TalentOrdinary = 1132, user.TalentInfo.TalentAdvanced = 2015;
+    TimeLimitEquipBoxManager::Instance().activities = {
+        {1, 0, 86400, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
+  };
+  const std::string told = playedBy(isThere,
+                                    "battle 12\nwait 1\nfinish won\nuntil InGameGameOver\nwait 7\ntap Buttons/OK\n"
+                                    "until Growth/Button 9\nprint Growth/Button/Text\nuntil LoginActivityPanel 3");
+  EXPECT_TRUE(told.find("Play a trial\n") != told.npos && told.ends_with("LoginActivityPanel has not become active\n1"))
+      << told;
+  TimeLimitEquipBoxManager::Instance().ResetActivities();
+}
+
 TEST(TheMainScreen, SettlesABattleThatWentOnTooOften) {
   bool isSettled = false;
   const auto watch = [&]() -> Routine {
