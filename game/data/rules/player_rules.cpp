@@ -102,6 +102,12 @@ bool IsUnlock(int id) {
 bool IsFinished(int id) { return CsvAssistant::GetchallengeCsv().GetRowByKey(id) && mission().IsChallengeFinish(id); }
 bool IsChallengeRewarded(int id) { return mission().IsChallengeRewarded(id); }
 
+bool IsOneLeft() {
+  return std::ranges::any_of(CsvAssistant::GetchallengeCsv().GetTable(), [](const challengeRow& trial) {
+    return IsUnlock(trial.ChallengeID) && !IsFinished(trial.ChallengeID);
+  });
+}
+
 }  // namespace Challenge
 }  // namespace VornethOutside
 

@@ -2,7 +2,8 @@
 //
 // After a defeat, gifts come first. If nothing would make the hero stronger, the previous chapter is suggested, and the
 // home page doesn't suggest the lost chapter again until the player has fought elsewhere or the hero is stronger. If
-// the hero has a large practice bonus, another try is suggested instead.
+// the hero has a large practice bonus, another try is suggested instead. When all chapters are cleared, the trials are
+// left to win.
 #include "game/data/equipment/growth.h"
 
 #include <algorithm>
@@ -10,6 +11,7 @@
 #include "engine/anim/clips.h"
 #include "engine/app/frame.h"
 #include "game/data/equipment/equip_manager.h"
+#include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -140,6 +142,10 @@ class GrowthCtrl : public Component {
     if (chosen < newest && !tooHard) return adviceToPlay(newest, say("Advice_Newest", newest));
     if (auto advice = bestGrowth(Felt)) return advice;
     if (chosen == tooHard) return chapterBefore(chosen);
+    const bool isStoryOver = progress.GetCurChapter() > progress.MaxChapterLimit;
+    if (isStoryOver && isOpen(MainPageIndex::eChallenge) && VornethOutside::Challenge::IsOneLeft()) {
+      return Advice{"Tab_Trials_On", say("PopMaterialNeededPanelCtrl_Jump_6"), [] { goTo(MainPageIndex::eChallenge); }};
+    }
     if (!hasPractised(chosen)) return std::nullopt;
     return Advice{"Tab_Battle_On", say("Advice_Again", chosen), [this] { Start->onClick(); }};
   }
