@@ -172,9 +172,10 @@ enum : int {
   Diamonds = 1,  // the shop's section for them; hidden if the shop can't take money
   Gold,          // the shop's section for it
   Chapter,
-  Gifts,
+  Gifts,  // of chapters; not shown, since the home page tells when one waits
   Sparks,
-  Trials
+  Trials,  // hidden if all that are open are won
+  Tasks
 };
 }
 

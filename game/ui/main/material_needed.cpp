@@ -1,5 +1,6 @@
 // What the player lacks and where to get it: one button for each source. UIManager::ShowMaterialNeeded() opens it with
 // a MaterialNeededData.
+#include "game/data/rules/player_rules.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
@@ -21,46 +22,48 @@ namespace {
 struct FoundAt {
   int type;            // an ItemSource
   SystemType feature;  // the feature that must be unlocked; None: always available
+  const char* words;   // key of a text
   void (*go)();
+  bool (*hasAny)() = [] { return true; };
 };
 constexpr FoundAt sources[] = {
-    {ItemSource::Diamonds, SystemType::Page_Shop,
-     [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
-    {ItemSource::Gold, SystemType::Page_Shop,
+    {ItemSource::Diamonds, SystemType::Page_Shop, "PopMaterialNeededPanelCtrl_Jump_1",
+     [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); },
+     [] { return ShopManager::IsPopItemShown(ShopPopKind::ePurchaseDiamond); }},
+    {ItemSource::Gold, SystemType::Page_Shop, "PopMaterialNeededPanelCtrl_Jump_2",
      [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
-    {ItemSource::Chapter, SystemType::None,
+    {ItemSource::Chapter, SystemType::None, "PopMaterialNeededPanelCtrl_Jump_3",
      [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
-    {ItemSource::Sparks, SystemType::None,
+    {ItemSource::Sparks, SystemType::None, "PopMaterialNeededPanelCtrl_Jump_5",
      [] { UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData()); }},
-    {ItemSource::Trials, SystemType::Page_Challenge,
-     [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); }},
+    {ItemSource::Trials, SystemType::Page_Challenge, "PopMaterialNeededPanelCtrl_Jump_6",
+     [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); },
+     &VornethOutside::Challenge::IsOneLeft},
+    {ItemSource::Tasks, SystemType::Achievement, "T2922",
+     [] { UIManager::Instance().OpenUI(WindowID::GameAchievementPanel); }},
 };
 
 class JumpCellCtrl : public Component {
  public:
   static void describe(Fields<JumpCellCtrl>& f) { f.need(FIELDS(JumpCellCtrl, Describe, JumpBtn)); }
 
-  void Init(int jumpType, std::function<void()> leave) {
-    type = jumpType;
-    const auto source = std::ranges::find(sources, type, &FoundAt::type);
-    const bool leads = source != std::end(sources);
-    JumpBtn->object().setActive(leads);
-    if (!leads) return;
-    JumpBtn->onClick = Delegate<>::with(this, [source, leave = std::move(leave)] {
+  void Init(const FoundAt& place, std::function<void()> leave) {
+    source = &place;
+    JumpBtn->onClick = Delegate<>::with(this, [&place, leave = std::move(leave)] {
       const SystemUnlock& features = SystemUnlock::Instance();
-      if (source->feature != SystemType::None && !features.IsUnlock(source->feature)) {
-        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(source->feature));
+      if (place.feature != SystemType::None && !features.IsUnlock(place.feature)) {
+        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(place.feature));
       }
       leave();
-      source->go();
+      place.go();
     });
   }
-  void OnLanguageChange() { Describe->set(say(Utils::FormatString("PopMaterialNeededPanelCtrl_Jump_{0}", type))); }
+  void OnLanguageChange() { Describe->set(say(source->words)); }
 
  private:
   Ref<Text> Describe;
   Ref<ButtonCtrl> JumpBtn;
-  int type = 0;
+  const FoundAt* source = nullptr;
 };
 
 class PopMaterialNeededPanelCtrl : public UIBase {
@@ -86,10 +89,11 @@ class PopMaterialNeededPanelCtrl : public UIBase {
     if (!item) return GLog::LogError("Show PopMaterialNeededPanel Fail,Do Not Get ItemData");
     RewardItem->SetData({item->id, 0});
     for (const int type : item->JumpType) {
-      if (type == ItemSource::Diamonds && !ShopManager::IsPopItemShown(ShopPopKind::ePurchaseDiamond)) continue;
+      const auto source = std::ranges::find(sources, type, &FoundAt::type);
+      if (source == std::end(sources) || !source->hasAny()) continue;
       JumpCellCtrl& cell = *copy(JumpCellModel->object(), JumpCellParent.get()).get<JumpCellCtrl>();
       cell.object().setActive(true);
-      cell.Init(type, [this] {
+      cell.Init(*source, [this] {
         const auto leave = data.OnJump;
         CloseSelf();
         if (leave) leave();

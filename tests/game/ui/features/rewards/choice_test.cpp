@@ -66,6 +66,8 @@ TEST(WhatIsMissing, LeadsToWhereItCanBeFound) {
     pass(30);
     EXPECT_EQ(page.at(Lacking, "Root/Card/Missing").get<Text>()->get(), "Diamonds missing: 12")
         << "the first of equals";
+    EXPECT_EQ(page.at(Lacking, "Root/Card/Places").childCount(), 3)
+        << "the shop, chapters and tasks, but no trial before one is open";
     page.tap(page.at(Lacking, "Root/Card/Corner/Close"));
     EXPECT_FALSE(left);
 
