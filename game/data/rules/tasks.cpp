@@ -90,7 +90,9 @@ void GameTaskItemData::AddAllFinishProgress() {
   isFinish = progress == target;
 }
 
-std::string GameTaskItemData::GetDescKey() const { return say(describe, target); }
+std::string GameTaskItemData::GetDescKey() const {
+  return say(describe, LanguageManager::Instance().FormatCount(target));
+}
 
 GameTaskData::GameTaskData(const TaskGetInfoResponse& answer) {
   const auto fill = [](List& list, TaskType type, const auto& tasks) {

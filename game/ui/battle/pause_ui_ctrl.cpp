@@ -38,11 +38,11 @@ class PauseUICtrl : public UIBase {
     const Battle& battle = runningBattle();
     Text_KillCount->set(LanguageManager::Instance().FormatCount(battle.killCount));
     Text_Gold->set(LanguageManager::Instance().FormatCount(battle.rewards->GetGoldTotal()));
-    Text_Goal->set(battle.waves->IsLastWave ? "" : sayWhenLastBossComes());
     SkillGroup->ShowPlayerWeaponSkills(*battle.skills);
     SupplyGroup->ShowPlayerSupplies(*battle.skills);
     ShowSound();
   }
+  void OnLanguageChange() override { Text_Goal->set(runningBattle().waves->IsLastWave ? "" : sayWhenLastBossComes()); }
   void OnClose() override { pause_.reset(); }
 
  private:

@@ -10,6 +10,8 @@ namespace game {
 
 namespace {
 
+constexpr int FirstRed = 11;  // quality
+
 AT_START(registerComponent<EquipDetailsCtrl>("EquipDetailsCtrl") &&
          registerComponent<SkillInfoAttributeOne>("SkillInfoAttributeOne"));
 
@@ -67,7 +69,7 @@ void EquipDetailsCtrl::Show(const EquipItemData& piece) {
   ImageAttr->setSprite(SpriteManager::GetEquipUI(piece.GetAttributes().Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
   const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece.GetQuality());
   if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
-  RelicTitleTipText->setActive(piece.GetRank() > 0);
+  RelicTitleTipText->setActive(piece.GetRank() > 0 && piece.GetQuality() < FirstRed);
 
   lines_->Collect<SkillInfoAttributeOne>();
   for (const auto& [quality, text] : CsvAssistant::GetEquipCfgCsv().GetAllQualityList(piece.EquipId)) {
