@@ -45,6 +45,7 @@ struct MissionInfoData : GameDataChildBase {
   int GetSelectedMission();
   void SetSelectedMission(int value);
   int GetPlayableChapter();
+  bool HasClearedAll() { return GetCurChapter() > MaxChapterLimit; }
   int GetNextBoxIndex() const { return BoxLog + 1; }
   bool GetIsEnter() const { return IsEnter; }
   int GetSurvivalSeconds() const { return SurvivalSeconds; }

@@ -142,8 +142,7 @@ class GrowthCtrl : public Component {
     if (chosen < newest && !tooHard) return adviceToPlay(newest, say("Advice_Newest", newest));
     if (auto advice = bestGrowth(Felt)) return advice;
     if (chosen == tooHard) return chapterBefore(chosen);
-    const bool isStoryOver = progress.GetCurChapter() > progress.MaxChapterLimit;
-    if (isStoryOver && isOpen(MainPageIndex::eChallenge) && VornethOutside::Challenge::IsOneLeft()) {
+    if (progress.HasClearedAll() && isOpen(MainPageIndex::eChallenge) && VornethOutside::Challenge::IsOneLeft()) {
       return Advice{"Tab_Trials_On", say("PopMaterialNeededPanelCtrl_Jump_6"), [] { goTo(MainPageIndex::eChallenge); }};
     }
     if (!hasPractised(chosen)) return std::nullopt;

@@ -1,5 +1,5 @@
 // The choice of a chapter: a row of cards, one of which is always in the middle. After the last chapter, a card says
-// that the story will continue.
+// that the road goes on; once all chapters are cleared, it tells how the story ended.
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr int WaitMissionId = 99999;  // the card for "more to come"
+constexpr int WaitMissionId = 99999;  // the card after the last chapter
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 class MissionSelectOneCtrl : public Component {  // a card
@@ -27,7 +27,8 @@ class MissionSelectOneCtrl : public Component {  // a card
   void Init(int chapter) {
     const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
     Picture icon;
-    if (readValue(row ? row->Icon : "Texture/MissionIcon/Mission_WaitForNew", icon)) Image_Icon->setSprite(icon);
+    const char* end = progress().HasClearedAll() ? "Mission_End" : "Mission_WaitForNew";
+    if (readValue(row ? row->Icon : "Texture/MissionIcon/" + std::string(end), icon)) Image_Icon->setSprite(icon);
     SetLock(row && progress().GetCurChapter() < chapter);
     Done->setActive(row && progress().GetCurChapter() > chapter);
   }
@@ -91,8 +92,14 @@ class MissionSelectUIPanel : public UIBase {
 
   void RefreshUI() {
     const bool isEnd = currentid == WaitMissionId, isLocked = !isEnd && progress().GetCurChapter() < currentid;
-    Text_Title->set(isEnd ? say("WaitForNew_Title") : chapterTitle(currentid));
-    Text_Info->set(say(isEnd ? "WaitForNew_Info" : Utils::FormatString("ChapterInfo_{0}", currentid)));
+    const bool isOver = progress().HasClearedAll();
+    if (isEnd) {
+      Text_Title->set(say(isOver ? "GameOver_End" : "WaitForNew_Title"));
+      Text_Info->set(say(isOver ? "GameOver_EndWords" : "WaitForNew_Info"));
+    } else {
+      Text_Title->set(chapterTitle(currentid));
+      Text_Info->set(say(Utils::FormatString("ChapterInfo_{0}", currentid)));
+    }
     Text_Lock->set(say("ChapterSelect_Lock", currentid - 1));
     lockNode->setActive(isLocked);
     unlockNode->setActive(!isEnd && !isLocked);
