@@ -130,10 +130,23 @@ class EquipInfoUICtrl : public UIBase {
     QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
     ShowGain(*Gains[0], piece, next.levels);
     ShowGain(*Gains[1], piece, all.levels);
+    OfferBoth(all.levels > next.levels);
     const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
     for (const auto& icon : {CostScrollIcon, QuickScrollIcon}) {
       if (pattern) icon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
     }
+  }
+
+  // If only one level is left, both buttons would do the same. The first one then takes the place of both, so that a
+  // thumb that keeps pressing doesn't miss it.
+  void OfferBoth(bool both) {
+    constexpr float Width = 400, Place = 212;
+    QuickUpgradeBtn->object().setActive(both);
+    Gains[1]->setActive(both);
+    Rect& button = *ButtonUpgrade->object().rect();
+    button.setWidth(both ? Width : 2 * Place + Width);
+    button.setAnchoredX(both ? -Place : 0);
+    Gains[0]->rect()->setAnchoredX(both ? -Place : 0);
   }
 
   static void ShowGain(const Object& pill, const EquipItemData& piece, int levels) {
