@@ -1,6 +1,8 @@
 // What the result shows for each kind of battle.
+#include "game/data/rules/player_rules.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/tables/challenge.h"
+#include "game/tables/item.h"
 #include "game/ui/battle/game_over_ui_ctrl.h"
 
 namespace game {
@@ -15,7 +17,18 @@ class GameOverUIChallengeContent : public GameOverUIContentBase {
   void Show(const GameOverData& over) override {
     const GameStartData& start = GameModeData::Start();
     const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(start.challengeId);
-    Result->Show(over, {.chapter = start.missionId, .grade = trial ? trial->Level : 0});
+    GameOverData shown = over;
+    const bool hasGifts = trial && over.finished && !VornethOutside::Challenge::IsChallengeRewarded(start.challengeId);
+    if (hasGifts) shown.displayItems = giftsOf(*trial);
+    Result->Show(shown, {.chapter = start.missionId, .grade = trial ? trial->Level : 0, .hasGifts = hasGifts});
+  }
+
+  // The player opens them on the trials page.
+  static ItemCounts giftsOf(const challengeRow& trial) {
+    ItemCounts gifts;
+    const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(trial.Reward);
+    for (const std::vector<int>& item : reward ? reward->reward : IntGroups()) gifts.emplace_back(item[0], item[1]);
+    return gifts;
   }
 };
 

@@ -49,9 +49,9 @@ AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
-                TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
-                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, EndNodes,
-                TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, WayRoot, LastBoss,
+                TextBestRecord, TextKillCount, Text_Time, Text_Chapter, TextRewards, Image_Difficulty, ItemRoot,
+                ItemRootBG, Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes,
+                EndNodes, TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, WayRoot, LastBoss,
                 WayBefore, WayNow, LastBossIcon, BeatenRoot, BeatenIcon, TextBeaten, TextBeatenTime, Fallen, Friends,
                 rewardItem, rewardLayoutGroup));
 }
@@ -74,6 +74,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   const LanguageManager& language = LanguageManager::Instance();
   Text_Chapter->set(say("MissionId", battle.chapter));
   TextKillCount->set(language.FormatCount(over.killCount));
+  if (battle.hasGifts) TextRewards->setKey("MissionBox_Rewards");
   if (battle.grade > 0) Image_Difficulty->setSprite(UIAssistant::GetChallengeLevelIcon(battle.grade));
   UIAssistant::SetActiveAll(VictoryNodes, over.finished);
   UIAssistant::SetActiveAll(DefeatNodes, !over.finished);
@@ -86,7 +87,9 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
     Music::Place(Music::Home);
   }
 
-  const bool hasRecord = battle.chapter > 0 && battle.grade == 0;  // nobody keeps the times of trials
+  const bool hasRecord = battle.chapter > 0 && battle.grade == 0;                  // nobody keeps the times of trials
+  const bool isClosest = over.bossId != 0 && runningBattle().waves->IsLastWave &&  // the boss's health says it all
+                         over.bossLeft <= over.bossLeftBefore.value_or(over.bossLeft);
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},
                                                  {Image_Difficulty->object().rect(), battle.grade > 0},
@@ -95,7 +98,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
                                                  {BeatenRoot, over.finished && !isEnd && ShowBeaten()},
                                                  {NewRecordRoot, isNewRecord && hasRecord},
                                                  {ContentRoot, true},
-                                                 {BestRoot, !over.finished && hasRecord},
+                                                 {BestRoot, !over.finished && hasRecord && !isClosest},
                                                  {KillCountRoot, true}};
   killTweens(ResultTweens);
   showing_ = sequence().real().id(ResultTweens);
@@ -163,7 +166,6 @@ bool GameOverUIResult::ShowBeaten() {
 
 // Shows how close the player was to winning, which encourages another try.
 bool GameOverUIResult::ShowBoss(const GameOverData& over) {
-  const int best = std::min(over.bossLeftBefore.value_or(over.bossLeft), over.bossLeft);
   Text_Time->object().setActive(false);
   BossRoot->setActive(true);
   BossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", over.bossId));
@@ -171,7 +173,7 @@ bool GameOverUIResult::ShowBoss(const GameOverData& over) {
   TextBossLeft->set(say("BossLeft", over.bossLeft));
   if (runningBattle().waves->IsLastWave) {
     WayRoot->setActive(false);  // the whole way was completed
-    TextBestRecord->set(say("BossLeftBest", best));
+    TextBestRecord->set(say("BossLeftBest", over.bossLeftBefore.value_or(over.bossLeft)));
   }
   return over.bossLeftBefore && over.bossLeft < *over.bossLeftBefore;
 }

@@ -15,8 +15,9 @@ class GameOverUIResult : public Component {
  public:
   static void describe(Fields<GameOverUIResult>& f);
   struct Kind {
-    int chapter = 0;  // 0: no record is kept
-    int grade = 0;    // difficulty of a trial
+    int chapter = 0;        // 0: no record is kept
+    int grade = 0;          // difficulty of a trial
+    bool hasGifts = false;  // the rewards are gifts that still have to be opened
   };
   void Show(const GameOverData& over, Kind battle);
   void Hide();
@@ -38,7 +39,7 @@ class GameOverUIResult : public Component {
   void CloseUp(float gap);
 
   Ref<Rect> BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot;
-  Ref<Text> TextBestRecord, TextKillCount, Text_Time, Text_Chapter;
+  Ref<Text> TextBestRecord, TextKillCount, Text_Time, Text_Chapter, TextRewards;
   Ref<Image> Image_Difficulty;
   Ref<Rect> ItemRoot;  // in the layout, high enough for three rows
   Ref<Group> ItemRootBG;
