@@ -345,6 +345,13 @@ TEST(AResult, TellsAfterAVictoryWhoWasBeaten) {
             "Lord Broccoli\n0\n");
 }
 
+TEST(AResult, ShowsTheGiftsOfAWonTrial) {
+  const std::string seen = played(
+      "wait 1\nbattle 101\nuntil InGameChallengeInfo/Close\nkey 27\nwait 1\nplay 2\nfinish won\n"
+      "until InGameGameOver 5\nwait 3\nprint Rewards/Title\n");
+  EXPECT_NE(seen.find("\nGifts\n"), seen.npos) << seen;
+}
+
 TEST(AResult, CallsTheWholeOfAClearedChapterItsBest) {
   const auto clear = [](Battle&) { VekGame::User()->MissionInfo.SetCurChapter(2); };
   EXPECT_EQ(playedInBattle("play 5\nhurt 100000\nuntil InGameGameOver 5\nwait 3\nprint Best/Text\n", clear),
