@@ -157,7 +157,7 @@ TEST_F(Rules, ForTheShopFollowItsPrices) {
              step<ShopBuyCoinsRequest>("type: 2 isAd: true", "refused"),
              step<ShopBuyCoinsRequest>("type: 1 isAd: true", "Gold +1760"),
              step<ShopBuyCoinsRequest>("type: 1 isAd: true", "refused"),
-             step<ShopBuyCoinsRequest>("type: 2", "Diamonds -90, Gold +5800"),
+             step<ShopBuyCoinsRequest>("type: 2", "Diamonds -90, Gold +2900"),
              step<ShopBuyCoinsRequest>("type: 3", "too few diamonds"), step<ShopBuyCoinsRequest>("type: 4", "refused"),
              step<ShopReceiveFirstPayGiftRequest>("", "refused"),  // nothing was bought for money
              step<DevelopToolsRequest>("params: 'time +86400'", ""),
