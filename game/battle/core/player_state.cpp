@@ -250,6 +250,14 @@ bool BattlePlayerState::IsInBarrierInner(vec2 position) const {
   return from.x <= half.x - margin && from.y <= half.y - margin;
 }
 
+bool BattlePlayerState::IsBeyondFence(vec2 position) const {
+  if (!BarrierActive) return false;
+  const auto [center, half, round] = arena();
+  const vec2 from = glm::abs(position - center);
+  if (round) return glm::length(from) > half.x;
+  return (from.x > half.x && !battle_.map->LockLR) || (from.y > half.y && !battle_.map->LockUD);
+}
+
 vec2 BattlePlayerState::GetRandomPosInBarrier(float minFactor, float maxFactor) const {
   const auto [center, half, round] = arena();
   const auto within = [&](float size) { return VekMath::Random((size - 4) * minFactor, (size - 4) * maxFactor); };

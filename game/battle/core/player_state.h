@@ -94,6 +94,7 @@ class BattlePlayerState : public BattleModule {
   vec2 ClampPosition(vec2 position) const;
   bool IsInBarrier(vec2 position, float margin) const;
   bool IsInBarrierInner(vec2 position) const;
+  bool IsBeyondFence(vec2 position) const;  // the edges of a map are no fence
   vec2 GetRandomPosInBarrier(float minFactor, float maxFactor) const;
 
   void NotifyPlayerDead();

@@ -51,7 +51,8 @@ std::vector<int> GoManager::GetEnemiesInView() const {
   battle_.world.each<CEntityEnemy, Translation, CId>(ecs::None<CDestroyDelay, CWall, CUnselectable>{},
                                                      [&](Translation& place, CId& id) {
                                                        const vec2 from = glm::abs(place.Value - centre);
-                                                       if (from.x < half.x && from.y < half.y)
+                                                       const bool isInView = from.x < half.x && from.y < half.y;
+                                                       if (isInView && !battle_.player->IsBeyondFence(place.Value))
                                                          found.push_back(id.Index);
                                                      });
   return found;

@@ -194,16 +194,18 @@ void SEntityMoveAction(ecs::World& world, float) {
   });
 }
 
+// Leaves out what stands beyond a fence. The hero can't go there, so short weapons would aim at it for ever, in vain.
 void SEntityNearestPosCheck(ecs::World& world, float) {
   Battle& battle = battleOf(world);
-  const vec2 hero = battle.player->Position;
+  const BattlePlayerState& player = *battle.player;
+  const vec2 hero = player.Position;
   float nearest = std::numeric_limits<float>::infinity();
   battle.go->NearestEnemyPos.reset();
   world.eachTable<CEntityEnemy, Translation>(None<CDestroyDelay, CWall, CUnselectable>{}, [&](auto, auto places) {
     for (const Translation& place : places) {
       const vec2 from = place.Value - hero;
       const float squared = glm::dot(from, from);
-      if (squared >= nearest) continue;
+      if (squared >= nearest || player.IsBeyondFence(place.Value)) continue;
       nearest = squared;
       battle.go->NearestEnemyPos = place.Value;
     }

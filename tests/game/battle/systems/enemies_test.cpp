@@ -23,6 +23,30 @@ TEST(Enemies, WalkToTheHeroAndStandAroundHim) {
   EXPECT_EQ(field->go->NearestEnemyPos, field.at(onion));
 }
 
+TEST(Enemies, BehindAFenceAreNoTargets) {
+  constexpr int Crate = 50001;
+  const struct {
+    const char* what;
+    float sides;  // how far the map's edges reach; 0: the arena has a fence there, too
+    vec2 at;
+    bool isTarget;
+  } cases[] = {
+      {"below the fence", 5, {0, -14}, false}, {"beside it", 0, {13, 0}, false}, {"in the edge", 5, {13, 0}, true}};
+  for (const auto& [what, sides, at, isTarget] : cases) {
+    SCOPED_TRACE(what);
+    Field field;
+    field.mission().MapSize = {24, 40}, field.mission().LREdgeSize = sides;
+    field.entity(Crate).ThroughWall = 1;
+    BattlePlayerState& hero = *field->player;
+    hero.BarrierActive = true, hero.BarrierSize = {12, 13};
+    const int onion = field.monster(at * 0.5f), crate = field.monster(at, Crate);
+    hero.Position = field->go->bodies.at[0] = at * 0.8f;  // nearer to the crate
+    field.frames(2);
+    EXPECT_EQ(field->go->NearestEnemyPos, field.at(isTarget ? crate : onion));
+    EXPECT_EQ(field->go->GetEnemiesInView().size(), isTarget ? 2u : 1u);
+  }
+}
+
 TEST(Enemies, ComeBackFromTheOtherSide) {
   Field field;
   const int onion = field.monster({51, 0});
