@@ -81,8 +81,11 @@ vec2 MonoEntityController::DOMoveDirection(vec2 direction, float deltaTime, floa
   return step;
 }
 vec2 MonoEntityController::DOMoveDirectionInBlock(vec2 direction, float deltaTime, float speedRatio, float offset) {
-  const vec2 step = direction * (row().MoveSpeed * deltaTime * speedRatio);
-  if (battle().player->IsInBarrier(position() + step, offset)) Translate(step);
+  const vec2 step = direction * (row().MoveSpeed * deltaTime * speedRatio), from = position();
+  const BattlePlayerState& hero = *battle().player;
+  const vec2 middle = hero.BarrierActive ? hero.BarrierCenter : hero.Position;
+  const bool leadsBack = !hero.IsInBarrier(from, offset) && glm::dot(step, middle - from) > 0;
+  if (leadsBack || hero.IsInBarrier(from + step, offset)) Translate(step);
   return step;
 }
 void MonoEntityController::Translate(vec2 offset) { battle().go->DoNavAgentMove(data().Index, offset); }

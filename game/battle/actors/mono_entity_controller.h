@@ -60,7 +60,8 @@ class MonoEntityController {
   vec2 DOMoveFollowPlayer(float deltaTime, float speedRatio);
   vec2 DoMoveToPosition(vec2 targetPos, float deltaTime, float speedRatio);
   vec2 DOMoveDirection(vec2 direction, float deltaTime, float speedRatio);
-  vec2 DOMoveDirectionInBlock(vec2 direction, float deltaTime, float speedRatio, float offset);  // stays in the arena
+  // Stays that far from the arena's edge; from nearer to it, it only moves back in.
+  vec2 DOMoveDirectionInBlock(vec2 direction, float deltaTime, float speedRatio, float offset);
   void Translate(vec2 offset);
 
   // A boss is announced for a while before it appears.

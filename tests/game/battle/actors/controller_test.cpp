@@ -12,15 +12,18 @@ namespace {
 
 constexpr int Probe = 987;
 
-// Walks up the picture, and hides when it is told to.
+// Walks up the picture, in the arena if it keeps a margin there. Hides when it is told to.
 class ProbeController : public MonoEntityController {
  public:
   void hide(bool hidden) { hidden ? SetEcsStateDisable(CommonState) : SetEcsStateEnable(CommonState); }
   std::string heard;
+  std::optional<float> margin;
 
  protected:
   void OnInit() override { heard += "init "; }
-  void OnUpdate(float dt) override { DOMoveDirection({0, 1}, dt, 1); }
+  void OnUpdate(float dt) override {
+    margin ? DOMoveDirectionInBlock({0, 1}, dt, 1, *margin) : DOMoveDirection({0, 1}, dt, 1);
+  }
   void OnTakeDamage(EShaderChangeType) override { heard += "hurt "; }
   void OnEntityDead() override { heard += "dead "; }
 };
@@ -134,4 +137,18 @@ TEST(Controllers, MoveTheirMonsterAndHearOfIt) {
   field.shot(field.at(slot), {0, 1});
   field.frames(2);
   EXPECT_EQ(controller.heard, "init hurt dead ");
+}
+
+TEST(Controllers, KeepTheirMonsterInTheArenaButLetItComeBackIn) {
+  const struct { float from, to; } cases[] = {{-13, -7}, {9, 12}, {13, 13}};
+  for (const auto& [from, to] : cases) {
+    Field field;
+    field->player->BarrierActive = true, field->player->BarrierSize = {14, 14};
+    field.entity(Field::Onion).ControllerId = Probe;
+    field.entity(Field::Onion).MoveSpeed = 6;
+    const int slot = field.monster({5, from});
+    dynamic_cast<ProbeController&>(*field->go->GetData(slot)->Controller).margin = 2;
+    field.play(1);
+    EXPECT_NEAR(field.at(slot).y, to, 0.2f) << from;
+  }
 }
