@@ -1,5 +1,6 @@
 // A tree that fights sitting until all bosses together have lost enough health. Then it gets up and walks, and its
 // attacks get stronger: roots from the ground under the hero, whirling leaves, and a push if the hero is near.
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/random.h"
@@ -21,6 +22,7 @@ struct Move {  // an animation
 constexpr Move Rest{"Skill01_2", "Move"}, Fall{"Death11", "Death01"}, Heave{"Skill14", "Skill04"};
 constexpr Move Plunge{"Skill12_1", "Skill02_1"}, Press{"Skill12_2", "Skill02_2"}, PullOut{"Skill12_3", "Skill02_3"};
 constexpr Move Shove{"Skill13", "Skill03"};
+constexpr vec2 sides[] = {{6, 0}, {-5.4f, 0}};  // where its pushes strike
 
 class MonoEntityController30054 : public ActingMonster {
   Act Fight() override {
@@ -54,8 +56,7 @@ class MonoEntityController30054 : public ActingMonster {
         Play(Rest, true);
         continue;
       }
-      const float near = stands_ ? 10 : 7.5f;
-      if (glm::distance(battle().player->Position, position()) < near) {
+      if (stands_ ? glm::distance(battle().player->Position, position()) < 10 : IsBeside(push)) {
         co_await Push(push);
       } else if (skills.GetNext() == Whirling) {
         co_await Whirl(leaf, leaves);
@@ -111,9 +112,14 @@ class MonoEntityController30054 : public ActingMonster {
     co_await AnimationEnd();
   }
 
+  // Sitting, it strikes to both sides. A hero above or below it would be safe from that.
+  bool IsBeside(const WeaponData& push) const {
+    const vec2 hero = battle().player->Position - position();
+    const float reach = ReachOf(push) + battle().player->GetColliderRadius();
+    return std::ranges::any_of(sides, [=](vec2 side) { return glm::distance(hero, side) < reach; });
+  }
   Act Push(const WeaponData& push) { return stands_ ? Together(Strike(push, 3), Follow(INFINITY)) : Strike(push, 1); }
   Act Strike(const WeaponData& push, int times) {  // sitting: to both sides; standing: only to the hero's
-    constexpr vec2 sides[] = {{6, 0}, {-5.4f, 0}};
     Play(Shove, true);
     for (int i = 0; i < times; ++i) {
       co_await Wait(0.1f);

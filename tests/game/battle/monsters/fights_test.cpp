@@ -168,6 +168,19 @@ TEST(Bosses, GetUpWhenAllOfThemTogetherAreWeak) {
   EXPECT_NE(field.at(field.slot), Centre);
 }
 
+TEST(Bosses, StrikeAHeroWhoIsOutOfReachOfTheirBranches) {
+  constexpr int bark = 20503, branch = 53083, root = 53081;
+  Fight field(bark);
+  const struct {
+    vec2 hero;
+    int weapon;
+  } cases[] = {{{6, 0}, branch}, {{0, -7}, root}};
+  for (const auto& [hero, weapon] : cases) {
+    field.stand(Centre + hero);
+    EXPECT_TRUE(field.until(30, [&, weapon = weapon] { return field.bulletsOf(weapon) > 0; })) << hero.x;
+  }
+}
+
 TEST(Bosses, ThrowRocksOutOfTheirHands) {
   for (const auto& [boss, rock] : {std::pair(20203, 53021), std::pair(20304, 53021), std::pair(21203, 53023)}) {
     Fight field(boss);
