@@ -18,8 +18,31 @@
 namespace game {
 
 void ActingMonster::OnInit() {
-  CreateState(Fighting).AddUpdateAction([this](float deltaTime) { stage_.step(deltaTime); });
+  CreateState(Fighting).AddUpdateAction([this](float deltaTime) {
+    try {
+      stage_.step(deltaTime);
+    } catch (...) {  // the act is over; a monster that was hidden just then could never be hit again
+      Hide(false);
+      throw;
+    }
+    if (row().kind() == EntityKind::Boss) CloseIn(deltaTime);
+  });
   stage_.begin(Fight());
+}
+
+// Ever faster, so that it also gets there if its act walks elsewhere. Stops when it touches the hero.
+void ActingMonster::CloseIn(float deltaTime) {
+  constexpr float haste = 0.25f;  // units per second, each second
+  const ecs::Entity entity = data().Entity;
+  const int64_t hp = battle().world.find<CHp>(entity)->Value;
+  unhurt_ = hp < std::exchange(hp_, hp) ? 0 : unhurt_ + deltaTime;
+  const bool isBusy = way_ != 0 || battle().world.find<CUnHittable>(entity);  // rushes, or is out of sight
+  if (!IsIgnored() || isBusy) return;
+  const BattlePlayerState& hero = *battle().player;
+  const float touching = row().Scale * row().ColliderRadius + hero.GetColliderRadius();
+  const float left = glm::distance(hero.Position, position()) - touching;
+  const float step = std::min(haste * (unhurt_ - Patience) * deltaTime, left);
+  if (step > 0) battle().go->bodies.at[size_t(data().Index)] += ToPlayer() * step;
 }
 
 void ActingMonster::OnEntityDeadBefore() {

@@ -3,6 +3,9 @@
 // Fight() starts when the monster appears and never returns. Read whatever it needs from its row before the first wait:
 // if something is missing there, the monster doesn't appear at all. When the monster dies, its act is dropped at once.
 // `Together` (act.h) runs two acts at the same time, such as walking and shooting.
+//
+// A boss that nobody hurts for half a minute also comes closer to the hero, whatever its act does. Otherwise a battle
+// could go on for ever, for instance if the hero stands in a corner and neither can reach the other.
 #pragma once
 
 #include "game/battle/actors/act.h"
@@ -76,9 +79,14 @@ class ActingMonster : public MonsterController {
   };
   void Warn(FxHandle warning) { warnings_.push_back(warning); }  // ends by itself, or when the monster dies
 
+  bool IsIgnored() const { return unhurt_ > Patience; }  // nobody has hurt it for long
+
   void OnEntityDeadBefore() override;
 
  private:
+  static constexpr float Patience = 30;  // seconds
+  void CloseIn(float deltaTime);
+
   Act LiftArm(float seconds);
 
   enum { Fighting = 1 };
@@ -89,6 +97,8 @@ class ActingMonster : public MonsterController {
   void ClearWay();
 
   Stage stage_;
+  int64_t hp_ = 0;
+  float unhurt_ = 0;  // seconds
   FxHandle way_ = 0;  // the warning box on show
   std::optional<vec2> aim_;
   std::vector<FxHandle> warnings_;

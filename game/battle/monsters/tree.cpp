@@ -1,5 +1,6 @@
-// A tree that fights sitting until all bosses together have lost enough health. Then it gets up and walks, and its
-// attacks get stronger: roots from the ground under the hero, whirling leaves, and a push if the hero is near.
+// A tree that fights sitting until all bosses together have lost enough health, or until nobody has hurt it for long.
+// Then it gets up and walks, and its attacks get stronger: roots from the ground under the hero, whirling leaves, and a
+// push if the hero is near.
 #include <algorithm>
 #include <cmath>
 
@@ -46,7 +47,7 @@ class MonoEntityController30054 : public ActingMonster {
       co_await Pause(2 - rested);
       rested = 0;
       const auto now = battle().bosses->GetBossHpInfo();
-      if (!stands_ && now && float(now->remainingHp) < getsUpBelow) {
+      if (!stands_ && (IsIgnored() || (now && float(now->remainingHp) < getsUpBelow))) {
         PlayAnimation("Skill01_1", false);
         co_await AnimationEnd();
         stands_ = true;

@@ -101,6 +101,7 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveStrikeWhereTheyWarnedAndFall) {
     for (int frame = 0; frame < minute || (frame < 5 * minute && !(own.empty() && called.empty())); ++frame) {
       field.stroll(1);
       field.expectWarnedBlows();
+      if (frame % 600 == 0) --field.of<CHp>(field.slot)->Value;  // one that nobody hurts would stay next to the hero
       if (frame == 2 * minute / 3) field.of<CHp>(field.slot)->Value = 1;  // some bosses change when they are weak
       furthest = std::max(furthest, glm::distance(field.at(field.slot), start));
       if (frame % 4 != 0) continue;
@@ -273,5 +274,21 @@ TEST(Bosses, RushAlongTheBoxThatShowsTheirWay) {
       EXPECT_TRUE(field.warned(before)) << "second " << frame / 60.f;
     }
     EXPECT_GT(rushed, 30);
+  }
+}
+
+// In a corner of a large arena no boss could reach a hero without coming closer, nor be reached.
+TEST(Bosses, ComeInTheEndToAHeroWhoStaysAway) {
+  constexpr vec2 half(17, 22);
+  for (const int id : bosses()) {
+    Field field;
+    SCOPED_TRACE(field.entity(id).Desc);
+    field.entity(id).Ap = 10;
+    BattlePlayerState& hero = *field->player;
+    hero.BarrierActive = true, hero.BarrierSize = {half.x, half.y};
+    hero.Position = field->go->bodies.at[0] = half;
+    field.monster({0, 0}, id);
+    for (int left = 70; left > 0 && hero.CountPlayerHit == 0; --left) field.play(1);
+    EXPECT_GT(hero.CountPlayerHit, 0);
   }
 }

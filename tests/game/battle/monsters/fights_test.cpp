@@ -168,6 +168,16 @@ TEST(Bosses, GetUpWhenAllOfThemTogetherAreWeak) {
   EXPECT_NE(field.at(field.slot), Centre);
 }
 
+TEST(Bosses, GetUpWhenNobodyHurtsThem) {
+  Fight field(20503);
+  const std::string rises = std::to_string(field.slot) + " plays Skill01_1";
+  field.play(29);
+  EXPECT_EQ(field.seen(rises), "");
+  EXPECT_EQ(field.at(field.slot), Centre);
+  field.play(10);
+  EXPECT_NE(field.seen(rises), "");
+}
+
 TEST(Bosses, StrikeAHeroWhoIsOutOfReachOfTheirBranches) {
   constexpr int bark = 20503, branch = 53083, root = 53081;
   Fight field(bark);

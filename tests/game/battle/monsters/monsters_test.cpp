@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/anim/figure.h"
+#include "game/battle/monsters/acting_monster.h"
 #include "game/tables/csv_assistant.h"
 #include "game/tables/resources.h"
 #include "tests/game/battle/field.h"
@@ -11,6 +12,17 @@
 using namespace game;
 
 namespace {
+
+constexpr int Faulty = 986;
+class FaultyMonster : public ActingMonster {  // breaks off while it hides
+  Act Fight() override {
+    co_await NextStep();
+    Hide(true);
+    co_await NextStep();
+    throw std::runtime_error("a fault");
+  }
+};
+AT_START(ClassHelper::registerClass<MonoEntityController, FaultyMonster>(Faulty));
 
 // One of them, 20 units away from the hero. It walks 0.1 a frame.
 struct Mind : Field {
@@ -229,4 +241,13 @@ TEST(Bosses, ScatterStonesAtTheEdgeOfTheArena) {
   EXPECT_EQ(shots[field.weapon(53021).BulletID], 1) << "a rock";
   EXPECT_GE(shots[field.weapon(53023).BulletID], field.weapon(53023).Trajectory) << "stones";
   EXPECT_EQ(field->go->EnemyCount, 4) << "three came, and no more in his whole life";
+}
+
+TEST(Monsters, CanBeHitAfterAFaultInTheirAct) {
+  Mind field(Faulty);
+  field.frames(1);
+  EXPECT_TRUE(field.of<CUnHittable>(field.slot));
+  EXPECT_THROW(field.frames(1), std::runtime_error);
+  EXPECT_FALSE(field.of<CUnHittable>(field.slot));
+  field.frames(1);
 }
