@@ -14,6 +14,7 @@
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/joy.h"
+#include "game/resources/sprite_manager.h"
 #include "game/resources/ui_resource_creator.h"
 
 namespace game {
@@ -83,8 +84,22 @@ const Target* nearestTo(vec2 place, const std::vector<Target>& all, vec2 (*place
   return nearest == all.end() ? nullptr : &*nearest;
 }
 
-// The target that a player is most likely to press first: the main action, then a reward, then a full-screen target
-// with a text that asks for a tap, then the target closest to the middle.
+bool costsDiamonds(const Target& button) {  // the price may lie on the button without being part of it
+  const Picture diamond = SpriteManager::GetUICommon("Currency_Diamond");
+  const auto isOnIt = [&](const Image* image) {
+    const auto corners = image->object().rect()->corners();
+    const vec3 at = (corners[0] + corners[2]) / 2.f;
+    const vec4 area = button.area;
+    return image->picture() == diamond && at.x > area.x && at.x < area.z && at.y > area.y && at.y < area.w;
+  };
+  const Object& object = button.what->object();
+  const Object& around = object.parent() ? *object.parent() : object;
+  return std::ranges::any_of(around.allBelow<Image>(false), isOnIt);
+}
+
+// The target that a player is most likely to press first: the main action, then a reward, then what costs diamonds,
+// since nobody should spend them with one key too many. Then comes a full-screen target with a text that asks for a
+// tap, then the target closest to the middle.
 const Target* firstOf(const std::vector<Target>& all) {
   constexpr std::string_view frames[] = {"mainui/Start", "uicommon/UICommon_Button_Yellow",
                                          "uicommon/UICommon_Button_Green", "uicommon/UICommon_Button_Green_Small"};
@@ -94,7 +109,7 @@ const Target* firstOf(const std::vector<Target>& all) {
     const Object& object = one.what->object();
     const Image* frame = object.get<Image>();
     const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
-    if (found != main.end()) return float(found - main.begin()) - 10;
+    if (found != main.end()) return float(found - main.begin()) - (costsDiamonds(one) ? 10.f : 20.f);
     if (object.rect()->area().w >= canvasSize().y) return 0.f;
     return 1 + glm::distance(middle(one.area), middleOfScreen());
   };

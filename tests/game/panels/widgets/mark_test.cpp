@@ -122,6 +122,7 @@ TEST(TheMark, BeginsOnWhatAPageOffersAndReturnsThere) {
   } cases[] = {{"", "Start\n0"},
                {"key up\nwait 0.2\nkey up\nwait 0.2\nkey up\nwait 0.2\nmarked\nopen DailyMissionPanel\nwait 1\n",
                 "Power\nClose\n0"},
+               {"key up\nwait 0.2\nkey up\nwait 0.2\nkey up\nwait 0.2\nkey enter\nwait 1\n", "Watch\n0"},  // not "Buy"
                {"open SettingUIPanel\nwait 1\nkey up\nwait 0.2\nclose SettingUIPanel\nwait 1\n", "Start\n0"},
                {"key up\nwait 0.2\nkey down\nwait 0.2\n", "Start\n0"},
                {"open MissionSelectUIPanel\nwait 1\nkey right\nwait 1\nprint Head/Title/Text\nkey left\nwait 1\n",
