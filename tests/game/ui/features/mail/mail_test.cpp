@@ -51,6 +51,7 @@ TEST(ALetter, GivesGoldAndGearEvenWhenItHasExpiredWhileItWasRead) {
     const int gold = page.client->UserInfo.Gold;
     EXPECT_EQ(itemsIn(page.at(Letter, "Root")), "2:500 3010104:1 ");
     EXPECT_EQ(QuorvelMailManager::Instance().mailList.front().readed, true);
+    EXPECT_EQ(page.at(List, "Root/Card/List/Content/Item_(0)").below<Group>()->alpha, 1) << "its gift still waits";
 
     page.client.order("time " + std::to_string(30 * 86400 + 600));
     page.tap(page.at(Letter, "Root/Card/Confirm"));
