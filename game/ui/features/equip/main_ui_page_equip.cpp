@@ -156,8 +156,20 @@ class MainUIPageEquip : public MainUIPageBase {
     m_noEquipNode->setActive(pieces.empty() && below == 0);
     ItemRender* first = EquipScrollView->GetItem(0);
     GuideManager::Instance().PointAt(GuideItem, first ? &first->object() : nullptr);
-    const bool isMain = first && !ButtonUpgradeAll->object().active();
-    object().get<MarkedPage>()->First = isMain ? &first->object() : nullptr;
+    object().get<MarkedPage>()->First = NextThing(int(pieces.size()));
+  }
+
+  // For keys and gamepads: a piece that is worth wearing, then the upgrades, then the first piece.
+  Object* NextThing(int pieces) const {
+    for (int i = 0; i < pieces; ++i) {
+      auto* cell = static_cast<EquipOneCtrl*>(EquipScrollView->GetItem(i));
+      if (!cell) break;
+      const int flags = EquipManager::Instance().GetRedDotFlags(cell->GetEquipItemData());
+      if (flags & (eCanWear | eBetter)) return &cell->object();
+    }
+    if (ButtonUpgradeAll->object().active()) return &ButtonUpgradeAll->object();
+    ItemRender* first = EquipScrollView->GetItem(0);
+    return first ? &first->object() : nullptr;
   }
 
   void ShowPatterns() {

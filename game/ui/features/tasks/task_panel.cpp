@@ -183,7 +183,18 @@ class GameAchievementCtrl : public UIBase {
       if (!moving.running()) JumpFrom(*this, way);
     });
     cell->ReceiveRewardBtn->onClick = Delegate<>::with(this, [this, cell] { Collect(cell->GiftPlace()); });
-    if (index == 0) object().get<MarkedPage>()->First = tasks->CheckRedDot(kind) > 0 ? nullptr : cell->Pressable();
+    const auto payable = std::ranges::find_if(list().tasks, &GameTaskItemData::CanReceive);
+    const int next = payable != list().tasks.end() ? payable->id : rows[0];
+    if (task.id == next) object().get<MarkedPage>()->First = NextThing(task, *cell);
+  }
+
+  // For keys and gamepads: what can be collected here, then the next tab with a reward, then the first task.
+  Object* NextThing(const GameTaskItemData& task, const BaseTaskCellCtrl& cell) const {
+    if (!task.CanReceive() && tasks->IsWaiting(kind)) return nullptr;  // a chest
+    for (int i = 0; i < int(Tabs.size()) && !task.CanReceive(); ++i) {
+      if (tasks->IsWaiting(TaskType(i + 1))) return &Tabs[size_t(i)]->object();
+    }
+    return cell.Pressable();
   }
 
   // The task of finishing other tasks leads to the first unfinished one.
