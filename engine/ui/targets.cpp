@@ -47,25 +47,6 @@ std::optional<vec2> touchIn(vec4 area, F isMeant) {
   return {};
 }
 
-// The whole touchable area of the component, including parts such as the name below an icon. A component of nearly the
-// screen's size (its scale doesn't matter, since it may be opening) is marked at its text. Without a text it only
-// closes what is in front of it, as the back key does, and isn't a target.
-std::optional<vec4> shownArea(const Component& what) {
-  const Rect& rect = *what.object().rect();
-  vec4 area = areaOf(rect);
-  if (area.z - area.x <= 1 || area.w - area.y <= 1) return {};
-  if (const vec2 own(rect.area().z, rect.area().w), most = canvasSize() * 0.9f; own.x < most.x || own.y < most.y) {
-    for (const Graphic* part : what.object().allBelow<Graphic>(false)) {
-      if (!part->touch || pressedThrough(&part->object()) != &what) continue;
-      const vec4 its = areaOf(*part->object().rect());
-      area = vec4(glm::min(vec2(area), vec2(its)), glm::max(vec2(area.z, area.w), vec2(its.z, its.w)));
-    }
-    return area;
-  }
-  const auto* label = dynamic_cast<const Component*>(what.object().below<Label>(false));
-  return label ? std::optional(areaOf(*label->object().rect())) : std::nullopt;
-}
-
 // The part of a list's view that isn't covered at the top or bottom, for example by the tabs of the main screen.
 vec4 openView(const Scroll& list) {
   constexpr float Step = 40, Least = 0.5f;  // of its height; if less is open, something else covers the list
@@ -91,9 +72,27 @@ bool isBeyondEdge(const Target& target) {
 
 }  // namespace
 
+// A component of nearly the screen's size (its scale doesn't matter, since it may be opening) is marked at its text.
+// Without a text it only closes what is in front of it, as the back key does, and isn't a target.
+std::optional<vec4> touchedArea(const Component& what) {
+  const Rect& rect = *what.object().rect();
+  vec4 area = areaOf(rect);
+  if (area.z - area.x <= 1 || area.w - area.y <= 1) return {};
+  if (const vec2 own(rect.area().z, rect.area().w), most = canvasSize() * 0.9f; own.x < most.x || own.y < most.y) {
+    for (const Graphic* part : what.object().allBelow<Graphic>(false)) {
+      if (!part->touch || pressedThrough(&part->object()) != &what) continue;
+      const vec4 its = areaOf(*part->object().rect());
+      area = vec4(glm::min(vec2(area), vec2(its)), glm::max(vec2(area.z, area.w), vec2(its.z, its.w)));
+    }
+    return area;
+  }
+  const auto* label = dynamic_cast<const Component*>(what.object().below<Label>(false));
+  return label ? std::optional(areaOf(*label->object().rect())) : std::nullopt;
+}
+
 std::optional<Target> targetOf(Component& what) {
   if (!what.isEnabled() || !what.object().active()) return {};
-  const auto area = shownArea(what);
+  const auto area = touchedArea(what);
   if (!area) return {};
   const auto isWhat = [&](const Object* touched) { return pressedThrough(touched) == &what; };
   Target target{&what, *area, touchIn(areaOf(*what.object().rect()), isWhat)};

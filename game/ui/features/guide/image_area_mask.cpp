@@ -3,7 +3,9 @@
 #include "engine/app/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
+#include "engine/ui/targets.h"
 #include "game/framework/glog.h"
+#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 
@@ -18,11 +20,16 @@ AT_START(registerComponent<ImageAreaMask>("ImageAreaMask"));
 
 void ImageAreaMask::CalcClickRect() {
   if (!TargetArea) return GLog::LogError("[ImageAreaMask]TargetArea can't be null.");
-  const Object& target = TargetArea->object();
-  const vec4 own = TargetArea->area(), picture = object().rect()->area();
-  mLastCenter = target.worldPosition();
-  const vec2 centre = object().parent()->toLocal(target.toWorld({own.x + own.z / 2, own.y + own.w / 2, 0}));
-  const vec2 size = vec2(own.z, own.w) + Padding, low = centre - size / 2.f, whole(picture.z, picture.w);
+  const ButtonCtrl* button = TargetArea->object().below<ButtonCtrl>();
+  const std::optional<vec4> touched = button ? touchedArea(*button) : std::nullopt;
+  const auto corners = TargetArea->corners();
+  mLastCorner = corners[0];
+  const vec4 area = touched.value_or(vec4(vec2(corners[0]), vec2(corners[2])));
+  const Object& origin = *object().parent();
+  const vec2 low = vec2(origin.toLocal({vec2(area), mLastCorner.z})) - Padding / 2;
+  const vec2 high = vec2(origin.toLocal({area.z, area.w, mLastCorner.z})) + Padding / 2, size = high - low;
+  const vec4 picture = object().rect()->area();
+  const vec2 whole(picture.z, picture.w);
   AreaRect = vec4(low, size);
   ViewRect = vec4(low / whole, (low + size) / whole);
   Image& image = *object().get<Image>();
@@ -46,7 +53,7 @@ bool ImageAreaMask::takes(vec2 screen) {
 void ImageAreaMask::frame(float) {
   if (!TargetArea || !TargetArea->object().active()) {
     OnHideInHierarchy();
-  } else if (glm::distance(TargetArea->object().worldPosition(), mLastCenter) > LeastMove) {
+  } else if (glm::distance(TargetArea->corners()[0], mLastCorner) > LeastMove) {
     CalcClickRect();
   }
 }
