@@ -171,7 +171,8 @@ std::optional<Target> Mark::Find() {
   Place& place = PlaceOn(page ? *page : all.back().what->object());
   Object* const wanted = wantedOn(page);
   const Object* before = wanted ? std::exchange(place.wanted, wanted).get() : nullptr;
-  if (before && before != wanted && place.what && isIn(&place.what->object(), before)) place.isFirst = true;
+  const Object* const what = place.what && place.what->object().active() ? &place.what->object() : nullptr;
+  if (before && before != wanted && (!what || isIn(what, before))) place.isFirst = true;
   if (place.isFirst) {
     const auto isWanted = [&](const Target& one) { return one.touch && isIn(&one.what->object(), wanted); };
     std::vector<Target> inside = all;  // includes other pages, since a lesson may point at them

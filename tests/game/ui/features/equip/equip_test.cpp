@@ -3,6 +3,7 @@
 #include "game/data/equipment/player_attributes.h"
 #include "game/data/rules/talents.h"
 #include "game/framework/numbers.h"
+#include "game/panels/widgets/mark.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
@@ -57,6 +58,16 @@ TEST(TheGearPage, KeepsAPieceThatIsOnItsWayWhenThePlayerLeaves) {
     page.page->object().setActive(false);
     page.page->Close();
     EXPECT_TRUE(piece(Brolly).IsWorn());
+  });
+}
+
+TEST(TheGearPage, LeadsKeysAndGamepadFromNewPiecesToUpgrades) {
+  withPage("PageEquip", {{Brolly, 1}, {Gold, 5000}, {Patterns, 5}}, [](OpenPage& page) {
+    const auto next = [&] { return page.page->object().get<MarkedPage>()->First->name; };
+    EXPECT_EQ(next(), "item_0");
+    page.tap(page.at(FirstInBag));
+    page.tap(page.at(Details, "Root/Card/Lower/Wear"));
+    EXPECT_EQ(next(), "Button") << "that upgrades all";
   });
 }
 
