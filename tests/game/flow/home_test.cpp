@@ -126,7 +126,7 @@ TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
     std::string told, page;
   } cases[] = {
       {[](GameDataUser& user) { user.MissionInfo.SetWaveId(10007); }, "A gift is waiting for you!", "MissionBoxPanel"},
-      {[](GameDataUser& user) { user.SetGold(100); }, "Gold can teach you something for good.", "PageTalent"},
+      {[](GameDataUser& user) { user.SetGold(100); }, "Gold can teach you something that lasts.", "PageTalent"},
   };
   for (const auto& c : cases) {
     const std::string printed = playedBy(c.has,
