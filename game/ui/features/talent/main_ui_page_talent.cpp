@@ -117,9 +117,16 @@ class MainUIPageTalent : public MainUIPageBase {
     for (const auto& card : {row->Normal, row->Super}) {
       card->OnClickEvent = Delegate<TalentItemCtrl&>::to<&MainUIPageTalent::OnTalentClick>(this);
     }
-    if (!row->Normal->IsNext()) return;
-    GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
-    ScrollCtrl->object().get<MarkedPage>()->First = &row->Normal->object();
+    if (row->Normal->IsNext()) GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
+    if (TalentItemCtrl* first = FirstIn(*row)) ScrollCtrl->object().get<MarkedPage>()->First = &first->object();
+  }
+
+  // Keys and gamepads begin on the next lantern, or on the next great talent if only that can be learned.
+  static TalentItemCtrl* FirstIn(const TalentRowCtrl& row) {
+    const bool onlyGreat = TalentRules::GetPayable().empty() && TalentRules::HasUnlockable();
+    if (!onlyGreat) return row.Normal->IsNext() ? row.Normal.get() : nullptr;
+    const TalentItemData* great = row.Super->TalentData();
+    return great && great->CanBuy() ? row.Super.get() : nullptr;
   }
 
   // ---- Wick, who stands beside the last lantern that he has lit

@@ -1,6 +1,8 @@
 // The talent page: what can be learned, and what that costs.
 #include "engine/text/text.h"
+#include "game/panels/widgets/mark.h"
 #include "game/tables/constants.h"
+#include "game/ui/features/talent/talent_item_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -50,6 +52,8 @@ TEST(TheTalentPage, AlwaysShowsTheNextGreatTalentAndLeadsToIt) {
     Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
     const Text& name = *page.at("Goal/Button/Name").get<Text>();
     EXPECT_EQ(name.get(), "Loose Change");
+    const Object* first = page.at("Scroll").get<MarkedPage>()->First.get();
+    EXPECT_TRUE(first && first->get<TalentItemCtrl>()->TalentData()->IsAdvanced()) << "there is no gold for another";
     page.tap(page.at("Goal/Button"));
     EXPECT_TRUE(info.active() && learn.active());
     page.tap(learn);
