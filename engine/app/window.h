@@ -1,7 +1,7 @@
 // The window, its input, and the picture in it.
 //
-// The game's screen keeps the shape that it had at the start. In a window of another shape it is scaled, with black
-// bars.
+// The game's screen keeps the shape that it had at the start. In a window of another shape it is scaled, and leaves
+// margins (engine/render/margins.h).
 #pragma once
 
 #include <cstdint>

@@ -113,6 +113,13 @@ void main() {  // colour spreads from the middle; the gleam runs from one corner
   colour = vec4(mix(vec3(lightness(texel)), texel.rgb, coloured) + gleam * 0.6 * texel.a, texel.a) * tint;
 }
 )"},
+    {"night", R"(
+void main() {
+  vec4 texel = texture(picture, vec2(place.x, clamp(place.y, 0.001, 0.999)));
+  float noise = fract(52.983 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) - 0.5;  // finer than a step
+  colour = texel * tint + vec4(light.rgb * texel.a + noise / 255.0 * tint.a, 0.0);
+}
+)"},
     {"scroll", R"(
 uniform vec4 _MainTex_ST, _MaskTex_ST;
 vec2 on(vec4 by) {
@@ -190,6 +197,14 @@ void takeUp(const Strip& strip, const Lens& lens) {
   for (size_t i = 0; i < material.values.size(); ++i) give(shading.properties[i], material.values[i]);
   bind(1, material.mask.pixels ? textureOf(material.mask.pixels) : whiteTexture(), GL_REPEAT);
   bind(0, *strip.texture, GL_REPEAT);
+}
+
+void wipe(ivec2 at, ivec2 size, vec3 colour) {
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(at.x, at.y, size.x, size.y);
+  glClearColor(colour.r, colour.g, colour.b, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glDisable(GL_SCISSOR_TEST);
 }
 
 }  // namespace engine

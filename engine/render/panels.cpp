@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <glm/common.hpp>
+#include <glm/packing.hpp>
 
 #include "engine/app/frame.h"
 #include "engine/base/guard.h"
+#include "engine/render/camera.h"
 #include "engine/render/fill.h"
 #include "engine/ui/changes.h"
 
@@ -53,16 +55,19 @@ class Coverage {
   int strip_[Count.y][Count.x] = {};
 };
 
-// A plain opaque rectangle as large as the screen: nothing behind it is visible.
-bool hidesAll(const Sketch& sketch) {
+// The colour of a plain rectangle as large as the screen; 0 for anything else.
+uint32_t veilOf(const Sketch& sketch) {
   constexpr float rounding = 0.01f;
   const std::vector<Vertex>& corners = sketch.vertices;
-  if (corners.size() != 4 || sketch.strips[0].kind != Strip::Kind::Plain) return false;
-  if (sketch.strips[0].texture != &whiteTexture() || corners[0].colour >> 24 != 255) return false;
+  if (corners.size() != 4 || sketch.strips[0].kind != Strip::Kind::Plain) return 0;
+  if (sketch.strips[0].texture != &whiteTexture()) return 0;
   const vec2 from = corners[0].at - rounding, to = corners[2].at + rounding, screen = toUi(screenSize());
   const bool isTurned = corners[1].at.x != corners[0].at.x || corners[1].at.y != corners[2].at.y;
-  return !isTurned && from.x <= 0 && from.y <= 0 && to.x >= screen.x && to.y >= screen.y;
+  const bool coversAll = from.x <= 0 && from.y <= 0 && to.x >= screen.x && to.y >= screen.y;
+  return !isTurned && coversAll ? corners[0].colour : 0;
 }
+
+bool hidesAll(const Sketch& sketch) { return veilOf(sketch) >> 24 == 255; }
 
 }  // namespace
 
@@ -91,7 +96,11 @@ bool Panels::refresh() {
   if (changed) {
     order_ = changes.order;
     items_.assign(shown.items.size(), {});
-    for (size_t i = 0; i < items_.size(); ++i) items_[i].inArena = liesInArena(shown.items[i].canvas);
+    for (size_t i = 0; i < items_.size(); ++i) {
+      items_[i].inArena = liesInArena(shown.items[i].canvas);
+      const auto* image = dynamic_cast<const Image*>(shown.items[i].component);
+      items_[i].around = image ? &image->around : nullptr;
+    }
   }
   scopes_.clear();
   for (const Showing::Scope& scope : shown.scopes) {
@@ -109,6 +118,30 @@ bool Panels::refresh() {
   at_ = changes.last;
   if (changed) gather();
   return changed;
+}
+
+Panels::Beside Panels::beside() const {
+  Beside all;
+  const auto dim = [&all](vec4 veil) {
+    constexpr float Darkest = 0.88f;  // so that pictures shine through opaque veils
+    constexpr float Bright = 0.4f;    // flashes stay on the screen
+    if (std::max(veil.r, veil.g) > Bright * veil.a) return;
+    veil *= std::min(Darkest / veil.a, 1.f);
+    all.veil = veil + all.veil * (1 - veil.a);
+  };
+  if (const Camera* eye = camera()) {
+    constexpr vec4 Night{0.04f, 0.05f, 0.13f, 1};
+    all.picture = eye->around;
+    dim(Night * eye->dark);
+  }
+  for (const Item& item : items_) {
+    if (item.around && !(*item.around)->empty() && item.alpha > 0) {
+      all = {**item.around, vec4(0)};
+    } else if (const uint32_t colour = veilOf(item.sketch)) {
+      dim(glm::unpackUnorm4x8(colour));
+    }
+  }
+  return all;
 }
 
 bool Panels::refresh(Item& item, const Showing::Item& shown) {

@@ -15,12 +15,19 @@ class Panels {
   bool refresh();  // returns whether anything looks different
   const Sketch& all() const { return all_; }
 
+  struct Beside {  // what belongs beside the screen, for the margins of a window
+    std::string picture;
+    vec4 veil{0};  // a premultiplied colour over it: what dims the whole screen dims the margins, too
+  };
+  Beside beside() const;
+
  private:
   struct Item {
     Sketch sketch;
     uint64_t at = 0;  // value of changes.last when it was sketched
     float alpha = 0;
-    bool inArena = false;  // on a canvas in the arena
+    bool inArena = false;                          // on a canvas in the arena
+    const Watched<std::string>* around = nullptr;  // of an image
   };
   struct Scope {
     float alpha;

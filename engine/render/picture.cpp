@@ -15,6 +15,7 @@
 #include "engine/app/window.h"
 #include "engine/base/log.h"
 #include "engine/render/arena.h"
+#include "engine/render/margins.h"
 #include "engine/render/painter.h"
 #include "engine/render/panels.h"
 #include "engine/ui/canvas.h"
@@ -26,11 +27,12 @@ Calls<> onPicture;
 namespace {
 
 SDL_GLContext context = nullptr;
-bool uncovered = false;  // the window may have lost its contents
+bool uncovered = false;  // the window may have lost its contents, or its margins have changed
 int widest = INT_MAX;    // pixels
 
 struct Ui {  // never destroyed, since its buffers are on the graphics card
   Panels panels;
+  Margins margins;
   Stream stream;
   uint64_t state = 0, sent = 0;  // changes whenever something looks different; `sent`: the state on the graphics card
   std::vector<Vertex> before;
@@ -60,6 +62,8 @@ void open(SDL_Window* window) {
   if (!context) return log(Severity::Error, std::string("nothing can be drawn: ") + SDL_GetError());
   SDL_GL_SetSwapInterval(1);
   SDL_AddEventWatch(watch, nullptr);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   buildPrograms();
 }
 
@@ -100,10 +104,7 @@ void draw(ivec2 at, ivec2 size) {
   sendUi();
   glViewport(at.x, at.y, size.x, size.y);
   if (!camera()) tidyCard();
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
-  glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  wipe(at, size, vec3(0));
   if (const Camera* eye = camera()) {
     arena().refresh(*eye);
     arena().draw();
@@ -154,7 +155,6 @@ void drawLarger(const View& view, float part) {
   glBindFramebuffer(GL_FRAMEBUFFER, paper->frame());
   draw({0, 0}, size);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glClear(GL_COLOR_BUFFER_BIT);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, paper->frame());
   glBlitFramebuffer(0, 0, size.x, size.y, at.x, at.y, end.x, end.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
@@ -172,6 +172,9 @@ void wipeSheets() {
 bool show(SDL_Window* window) {
   if (!context) return false;
   refreshUi();
+  ivec2 size;
+  SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+  uncovered |= ui().margins.refresh(size, ui().panels);
   constexpr uint64_t Moving = UINT64_MAX;
   static uint64_t shown = Moving;
   const uint64_t next = camera() ? Moving : ui().state;
@@ -190,15 +193,15 @@ bool show(SDL_Window* window) {
   rest = lasts;
   shown = next;
   uncovered = false;
-  ivec2 size;
-  SDL_GL_GetDrawableSize(window, &size.x, &size.y);
   const View view = viewIn(size);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  ui().margins.draw();
   if (view.size.x > float(widest)) {
     drawLarger(view, float(widest) / view.size.x);
   } else {
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
     draw(view.at, view.size);
   }
+  ui().margins.drawEdge();
   static int pictures = 0;
   if (next != Moving && ++pictures % 64 == 0) wipeSheets();
   isDrawn = lasts > 1;
@@ -216,6 +219,11 @@ Routine shot(std::string file, std::optional<float> share) {  // share: position
   co_return;
 }
 
+Routine shotOfWindow(std::string file, int width, int height) {
+  if (!savePicture(file, ivec2(width, height))) throw std::runtime_error("there is no picture");
+  co_return;
+}
+
 Routine strip(std::string name, float seconds) {  // saves name-001.png …, twenty a second
   constexpr int apart = 3;                        // frames
   const int pictures = int(seconds * 60 / apart);
@@ -225,7 +233,7 @@ Routine strip(std::string name, float seconds) {  // saves name-001.png …, twe
     co_await frames(apart);
   }
 }
-AT_START(word("shot", shot) && word("strip", strip));
+AT_START(word("shot", shot) && word("window", shotOfWindow) && word("strip", strip));
 
 }  // namespace
 
@@ -252,11 +260,16 @@ void wearIcon(std::string_view atlas, std::string_view sprite) {
 
 void drawAtMost(int width) { widest = width; }
 
-bool savePicture(const std::filesystem::path& png) {
+bool savePicture(const std::filesystem::path& png, std::optional<ivec2> whole) {
   if (!window() || !context) return false;
-  const Paper paper(started().screen);
+  const Paper paper(whole.value_or(started().screen));
   refreshUi();
-  draw({0, 0}, paper.size());
+  const View view = viewIn(paper.size());
+  static Margins& margins = *new Margins;  // never destroyed, since its buffers are on the graphics card
+  margins.showAtOnce(paper.size(), ui().panels);
+  margins.draw();
+  draw(view.at, view.size);
+  margins.drawEdge();
   if (const uint32_t fault = glGetError()) {
     reportOnce(Severity::Error, "the picture is wrong: OpenGL answers " + std::to_string(fault));
   }

@@ -49,7 +49,7 @@ bool readValue(std::string_view text, Image::From& from) {
 }
 
 void Image::describe(Fields<Image>& f) {
-  f.also<Graphic>().value(FIELDS(Image, mode, fill, from)).value("sprite", &Image::picture_);
+  f.also<Graphic>().value(FIELDS(Image, mode, fill, from, around)).value("sprite", &Image::picture_);
 }
 
 void Image::setSprite(std::string_view atlas, std::string_view name) {

@@ -63,6 +63,7 @@ class Image : public Graphic, public Sized {
   Watched<float> fill{*this, 1};  // the share that the filled modes show
   Watched<Mode> mode{*this};
   Watched<From> from{*this};
+  Watched<std::string> around{*this};  // the picture for a window's margins while this is the frontmost image with one
 
   const Picture& picture() const { return picture_; }
 

@@ -135,6 +135,7 @@ const std::vector<Way>& ways() {
       {"tiles", {{"_Radius", 0.f}, {"_RdiusScale", std::vector<float>{}}}},
       // How far colour has spread into a grey picture, and the position of a gleam.
       {"skill-icon", {{"_RangeGray", 1.f}, {"_RangeFlow", 0.f}}},
+      {"night", {}},  // a picture that repeats to both sides; dark gradients over it show no steps
       {"scroll", {{"_MainTex_ST", vec4(1, 1, 0, 0)}, {"_MaskTex_ST", vec4(1, 1, 0, 0)}}},
   };
   return all;

@@ -1,8 +1,11 @@
 // What the window shows, as opposed to what is written into files.
 #include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/app/frame.h"
 #include "engine/app/window.h"
+#include "engine/render/painter.h"
 #include "engine/render/texture.h"
 #include "engine/ui/graphic.h"
 #include "tests/engine/render/drawn.h"
@@ -58,6 +61,76 @@ TEST(ThePicture, IsDrawnEveryThirdTimeWhereLittleChanges) {
     drawPicture();
     EXPECT_EQ(drawnOf(21, 0.01f), 7);
     EXPECT_EQ(drawnOf(8, 0.1f), 8);
+  });
+}
+
+TEST(Margins, ShowWhatBelongsToTheFrontmostPlace) {
+  setContentFolder("tests/engine/render/content");
+  onScreen(smallScreen, [] {
+    Object& canvas = makeCanvas();
+    Object &home = put(canvas, {0, 0}, {14, 24}), &page = put(canvas, {0, 0}, {14, 24});
+    Image& ground = image(home, "", green);
+    const auto file = std::filesystem::temp_directory_path() / ("margins-" + std::to_string(::getpid()) + ".png");
+    // The window's corners and the middle of the screen, in reading order.
+    const auto seen = [&](ivec2 window) {
+      EXPECT_TRUE(savePicture(file, window));
+      const std::vector<uint32_t> colours = readPixels(file)->colours();
+      std::string letters;
+      for (const ivec2 at : {ivec2(1), ivec2(window.x - 2, 1), window / 2, ivec2(1, window.y - 2), window - 2}) {
+        letters += letterOf(reinterpret_cast<const uint8_t*>(&colours[size_t(at.y * window.x + at.x)]));
+      }
+      return letters;
+    };
+    constexpr ivec2 wide{39, 48}, high{27, 60};
+    EXPECT_EQ(seen(wide), "..G..") << "no place has a picture";
+    ground.around = "Lamp";  // red and green, blue and white
+    EXPECT_EQ(seen(wide), "RGGB8");
+    EXPECT_EQ(seen(high), "RGGB8");
+    EXPECT_EQ(seen(smallScreen), "GGGGG") << "no margins";
+    Image& veil = image(page, "", {0, 0, 0, 1});
+    EXPECT_EQ(seen(wide), "11.11") << "dimmed like the screen, but never invisible";
+    veil.colour = Colour{1, 1, 1, 0.5f};
+    EXPECT_EQ(seen(wide), "RGYB8") << "but no flash reaches them";
+    veil.around = "Atlas/marks";
+    EXPECT_NE(seen(wide), "RGYB8");
+    page.add<Group>().alpha = 0;
+    EXPECT_EQ(seen(wide), "RGGB8") << "an invisible page has no place";
+    std::filesystem::remove(file);
+  });
+}
+
+TEST(Margins, ChangeSlowlyAndAreOnlyDrawnAgainThen) {
+  setContentFolder("tests/engine/render/content");
+  onScreen(smallScreen, [] {
+    Image& screen = image(put(makeCanvas(), {0, 0}, {14, 24}), "", green);
+    screen.around = "Lamp";
+    ASSERT_TRUE(window());
+    SDL_SetWindowSize(window(), 39, 48);
+    const auto redAfter = [&](double seconds) {  // in the upper left corner
+      now().realTime += seconds;
+      finishLoading(true);
+      screen.colour = screen.colour == red ? green : red;  // so that there is something to draw
+      drawPicture();
+      return int(colourAt(1, 46) & 255);
+    };
+    const auto appear = [&] {
+      for (int i = 0; i < 2; ++i) redAfter(0);  // loads the picture
+      return std::pair{redAfter(0.3), redAfter(1)};
+    };
+    const auto [rising, risen] = appear();
+    EXPECT_GT(rising, 50);
+    EXPECT_GT(risen, rising + 50);
+    screen.around = "";
+    const auto [falling, fallen] = appear();
+    EXPECT_GT(falling, 50);
+    EXPECT_EQ(fallen, 0);
+
+    const bool hasCard = !std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).starts_with("llvm");
+    wipe({1, 46}, {1, 1}, {1, 0, 0});
+    EXPECT_EQ(redAfter(0), hasCard ? 0 : 255) << "drawing them again would take long without a graphics card";
+    wipe({0, 0}, {39, 48}, {1, 0, 0});
+    EXPECT_EQ(redAfter(0), 0) << "the window had lost them";
+    SDL_SetWindowSize(window(), smallScreen.x, smallScreen.y);
   });
 }
 
