@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/render/camera.h"
 #include "game/arena/layers.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -54,8 +55,10 @@ ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), pare
     add(mission.UPEdgeMatResourceId, "Up", Layers::EndEdges, size, up);
     add(mission.DownEdgeMatResourceId, "Down", Layers::EndEdges, size, down);
   }
-  const std::string ground = pathOf(mission.MapMatResourceId);
-  things_.of("Game/Map/Things" + ground.substr(std::min(ground.rfind('_'), ground.size())));
+  std::string place = pathOf(mission.MapMatResourceId);  // "Game/Map/Ground_1"
+  place.erase(0, std::min(place.rfind('_'), place.size()));
+  things_.of("Game/Map/Things" + place);
+  if (Camera* eye = camera()) eye->around = "Game/Map/Around" + place;
   Step();
 }
 

@@ -194,6 +194,7 @@ void BattleScene::Step(float dt) {
   all.mask.setScale({reach, 1, reach});
   all.mask.get<MeshRenderer>()->set("_Radius", std::clamp(1 - camera.mask(), 0.f, 1.f) / 2);
   all.mask.get<MeshRenderer>()->set("_SmoothMax", std::clamp(camera.maskSmooth() / 5, 0.f, 1.f) / 2);
+  all.eye.get<Camera>()->dark = std::clamp(2 * camera.mask(), 0.f, 1.f);  // at half its strength it hides the edges
 
   all.hero.object().setPosition({hero.x, 0, hero.y});
   all.hero.Step(dt);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/app/frame.h"
+#include "engine/render/camera.h"
 #include "engine/text/text.h"
 #include "game/arena/actor_figure.h"
 #include "game/arena/fx_manager.h"
@@ -58,6 +59,8 @@ class Alone {
     battle_.camera->LookAtBosses(std::min(now().realDt, longest));
     const vec2 at = battle_.camera->Eye;
     eye_->setPosition({at.x, eye_->position().y, at.y});
+    constexpr float likeTheArena = 0.72f;
+    eye_->get<Camera>()->dark = likeTheArena;  // until the battle goes on
   }
 
  private:

@@ -1,4 +1,5 @@
 // Pictures, sounds and layouts that table rows refer to.
+#include "game/tables/resources.h"
 #include "tools/content/check.h"
 
 namespace content {
@@ -38,9 +39,22 @@ std::string fill(std::string name, const game::BasicCsv& table, const void* row,
   return name;
 }
 
+// The arena of "Game/Map/Ground_1" also shows "Game/Map/Things_1" and, in the margins of a wide window, "Around_1".
+void checkGrounds(Check& check) {
+  constexpr std::string_view Ground = "Game/Map/Ground_";
+  for (const game::ResourcesRow& row : game::CsvAssistant::GetResourcesCsv().GetTable()) {
+    if (!row.Path.starts_with(Ground)) continue;
+    for (const char* kind : {"Things_", "Around_"}) {
+      const std::string path = "Game/Map/" + (kind + row.Path.substr(Ground.size()));
+      if (!check.has("Path", path)) check.wrong(&row, "Path", "there is no " + path);
+    }
+  }
+}
+
 }  // namespace
 
 void checkPaths(Check& check) {
+  checkGrounds(check);
   for (const PathLink& link : pathLinks) {
     const game::BasicCsv& table = tableNamed(link.table);
     for (std::string_view name : game::split(link.columns, ' ')) {

@@ -24,7 +24,8 @@ const Word functions[] = {
     {"loadLater", "Path"},
 };
 
-const Word attributes[] = {{" key=", "Language.key"}, {" sprite=", "Path", "Atlas/"}, {" layout=", "Path"}};
+const Word attributes[] = {
+    {" key=", "Language.key"}, {" sprite=", "Path", "Atlas/"}, {" around=", "Path"}, {" layout=", "Path"}};
 
 // The first argument, if it is a text or a number: `"Time_S"` of `("Time_S", seconds)`.
 std::string argument(std::string_view call) {

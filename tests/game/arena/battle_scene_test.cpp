@@ -8,6 +8,7 @@
 #include "engine/app/frame.h"
 #include "engine/base/files.h"
 #include "engine/base/random.h"
+#include "engine/render/camera.h"
 #include "engine/render/picture.h"
 #include "engine/scene/object.h"
 #include "game/battle/core/battle.h"
@@ -51,6 +52,8 @@ struct Course {
   std::vector<uint64_t> seconds;  // a digest of each
   int came = 0, fell = 0;         // bosses
   int alone = 0;                  // how often one of them was seen alone, while time stood still
+  int dimmed = 0;                 // how often the margins of a window were dark meanwhile
+  std::string around;             // their picture
 };
 
 bool isDark() {
@@ -72,6 +75,7 @@ Course fought() {
   for (bool wasThere = false, wasDark = false; int(course.seconds.size()) < length;) {
     gameFrame();
     course.alone += isDark() && !wasDark;
+    course.dimmed += isDark() && !wasDark && camera()->dark > 0.5f;
     wasDark = isDark();
     if (now().dt == 0) continue;  // with a picture, time stands still when a boss appears or dies
     battle.Update(now().dt);
@@ -80,6 +84,7 @@ Course fought() {
     wasThere = isThere;
     if (battle.time() >= double(course.seconds.size())) onPicture(), course.seconds.push_back(digest(battle));
   }
+  if (camera()) course.around = camera()->around;
   return course;
 }
 
@@ -92,6 +97,8 @@ TEST(Battles, GoTheSameWayWhoeverLooksOn) {
   EXPECT_EQ(unseen.came, 1);
   EXPECT_EQ(unseen.fell, 1);
   EXPECT_EQ(seen.alone, 2) << "as he comes and as he falls";
+  EXPECT_EQ(seen.dimmed, 2);
+  EXPECT_EQ(seen.around, "Game/Map/Around_2") << "as the second chapter's ground";
   const auto [one, other] = std::ranges::mismatch(unseen.seconds, seen.seconds);
   EXPECT_EQ(one, unseen.seconds.end()) << "they part after " << one - unseen.seconds.begin() << " s";
 }

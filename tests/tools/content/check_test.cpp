@@ -103,14 +103,15 @@ TEST(ContentChecker, SaysOnceWhatIsWrongWithAWholeLine) {
 TEST(ContentChecker, MissesWhatNobodyHasPainted) {
   Check check(".");
   const auto picture = [](const std::string& path) {
-    return path != "Game/Monster/M10101" && !path.starts_with("Game/Skeleton/S20103/");
+    return path != "Game/Monster/M10101" && !path.starts_with("Game/Skeleton/S20103/") && path != "Game/Map/Around_7";
   };
   const auto face = [](const std::string& path) { return path != "Atlas/monstericon/20104"; };
   check.assets = {{{"Game", picture}, {"Atlas", face}}};
   EXPECT_THAT(all(check.run()),
               testing::MatchesRegex("content/skeleton/Game/Skeleton.json: nobody has painted S20103\n"
                                     "content/tables/Entity.csv:[0-9]+ ID: has no face: there is no [^\n]*/20104\n"
-                                    "content/tables/Resources.csv:[0-9]+ Path: there is no Game/Monster/M10101\n"));
+                                    "content/tables/Resources.csv:[0-9]+ Path: there is no Game/Monster/M10101\n"
+                                    "content/tables/Resources.csv:[0-9]+ Path: there is no Game/Map/Around_7\n"));
 }
 
 TEST(ContentChecker, FindsNumbersThatTwoClassesHave) {
