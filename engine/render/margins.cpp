@@ -19,12 +19,12 @@ namespace {
 constexpr vec2 Painted{4800, 2400};  // what a picture covers, in design units
 constexpr double FadeTime = 0.6;
 
-// The look at a distance from the screen's edge. It changes evenly from one post to the next.
-struct Post {
+// The look at a distance from the screen's edge. It changes evenly from one stop to the next.
+struct Stop {
   float beyond;  // in design units; negative: on the screen
   float light, cover;
 };
-constexpr Post outside[] = {{-2, 1, 1}, {320, 0.64f, 1}, {1500, 0.42f, 1}, {20000, 0.42f, 1}};
+constexpr Stop outside[] = {{-2, 1, 1}, {320, 0.64f, 1}, {1500, 0.42f, 1}, {20000, 0.42f, 1}};
 constexpr float EdgeWidth = 28;  // at most, since labels of icons come close to the edge
 
 // The margins to the left and right, or above and below. The origin is the screen's middle.
@@ -35,24 +35,24 @@ struct Sides {
 
   int across() const { return window.x - screen.x > window.y - screen.y ? 0 : 1; }
 
-  void add(Sketch& into, std::span<const Post> posts, const Asset<Pixels>& picture, float share) const {
+  void add(Sketch& into, std::span<const Stop> stops, const Asset<Pixels>& picture, float share) const {
     const Texture& texture = picture ? textureOf(picture) : whiteTexture();
     const Strip::Kind kind = material ? Strip::Kind::Material : Strip::Kind::Plain;
-    into.strips.push_back({kind, &texture, material, uint32_t(posts.size() - 1) * 8});
-    const auto corner = [&](const Post& post, float side, float end) {
-      vec2 at(side * (screen[across()] + post.beyond), end * window[1 - across()]);
+    into.strips.push_back({kind, &texture, material, uint32_t(stops.size() - 1) * 8});
+    const auto corner = [&](const Stop& stop, float side, float end) {
+      vec2 at(side * (screen[across()] + stop.beyond), end * window[1 - across()]);
       if (across() == 1) std::swap(at.x, at.y);
-      const float seen = picture ? post.light * (1 - veil.a) : 0, cover = post.cover * share;
+      const float seen = picture ? stop.light * (1 - veil.a) : 0, cover = stop.cover * share;
       into.vertices.push_back({.at = at,
                                .on = at / Painted * vec2(1, -1) + 0.5f,
                                .colour = glm::packUnorm4x8(vec4(vec3(seen), 1) * cover),
-                               .second = glm::packUnorm4x8(vec4(vec3(veil) * post.light, 0) * cover),
+                               .second = glm::packUnorm4x8(vec4(vec3(veil) * stop.light, 0) * cover),
                                .more = {}});
     };
     for (const float side : {-1.f, 1.f}) {
-      for (size_t i = 1; i < posts.size(); ++i) {
-        corner(posts[i - 1], side, -1), corner(posts[i - 1], side, 1);
-        corner(posts[i], side, 1), corner(posts[i], side, -1);
+      for (size_t i = 1; i < stops.size(); ++i) {
+        corner(stops[i - 1], side, -1), corner(stops[i - 1], side, 1);
+        corner(stops[i], side, 1), corner(stops[i], side, -1);
       }
     }
   }
@@ -106,7 +106,7 @@ void Margins::sketch() {
   const float unit = view.size.x / canvasSize().x;  // in pixels
   Sides sides{vec2(window_) / unit / 2.f, view.size / unit / 2.f, veil_, findMaterial("night")};
   const float width = std::min(EdgeWidth, (sides.window - sides.screen)[sides.across()]);
-  const Post edge[] = {{-width, 1, 0}, {-width * 0.4f, 1, 0.3f}, {0, 1, 1}};
+  const Stop edge[] = {{-width, 1, 0}, {-width * 0.4f, 1, 0.3f}, {0, 1, 1}};
   if (share_ == 1) before_.reset();
   Sketch all, edges;
   sides.add(all, outside, before_, 1);

@@ -15,9 +15,10 @@ class Panels {
   bool refresh();  // returns whether anything looks different
   const Sketch& all() const { return all_; }
 
-  struct Beside {  // what belongs beside the screen, for the margins of a window
-    std::string picture;
-    vec4 veil{0};  // a premultiplied colour over it: what dims the whole screen dims the margins, too
+  // What belongs beside the screen, for the margins of a window.
+  struct Beside {
+    std::string_view picture;  // valid until something changes
+    vec4 veil{0};              // a premultiplied colour over it: what dims the whole screen dims the margins, too
   };
   Beside beside() const;
 
