@@ -244,6 +244,7 @@ class MainUIPageTalent : public MainUIPageBase {
       SoundManager::Instance().PlayUI(Const::Sound::Talent_Card);
       Goal->PlayNext();
     }
+    WalkOn();
     const TalentRowCtrl* cell = CellOf(talent);
     if (!cell) return Totals->Refresh();
     TalentItemCtrl& card = cell->CardOf(talent);
@@ -253,7 +254,6 @@ class MainUIPageTalent : public MainUIPageBase {
     if (talent.IsAdvanced()) above.x = Totals->object().worldPosition().x;  // room for a long name
     Totals->PlayGain(TalentItemCtrl::ValueOf(talent), above);
     AnswerTo(talent);
-    WalkOn();
     const auto offer = [this, &talent] { OfferNext(talent); };
     sequence().wait(Rest).call(Delegate<>::with(this, offer)).real().id(Scrolling);
   }

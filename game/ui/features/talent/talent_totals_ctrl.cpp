@@ -17,9 +17,14 @@ void TalentTotalsCtrl::describe(Fields<TalentTotalsCtrl>& f) {
 }
 
 void TalentTotalsCtrl::Refresh() {
+  StopGain();
+  Show(total_ = Now());
+}
+
+void TalentTotalsCtrl::StopGain() {
   killTweens(this);
   Gain->object().setActive(false);
-  Show(total_ = Now());
+  for (const auto& text : {TextAttack, TextHp}) text->object().parent()->setScale(vec3(1));
 }
 
 vec2 TalentTotalsCtrl::Now() {
@@ -38,8 +43,7 @@ void TalentTotalsCtrl::PlayGain(std::string_view gain, vec3 from) {
   const vec2 before = std::exchange(total_, Now());
   const Ref<Text> raised = total_.x != before.x ? TextAttack : total_.y != before.y ? TextHp : nullptr;
   Object& number = Gain->object();
-  killTweens(this);  // the new gain also finishes an earlier count
-  for (const auto& text : {TextAttack, TextHp}) text->object().parent()->setScale(vec3(1));
+  StopGain();  // the new one also finishes an earlier count
   Gain->set(gain);
   Fade->alpha = 1;
   number.setActive(true);

@@ -15,6 +15,7 @@ class TalentTotalsCtrl : public Component {
  private:
   static vec2 Now();  // attack and health
   void Show(vec2 total);
+  void StopGain();
   void CountUp(const Ref<Text>& raised);
 
   Ref<Text> TextAttack, TextHp;
