@@ -6,6 +6,7 @@
 #include "game/framework/game_tools.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
+#include "game/tables/item.h"
 
 namespace game::GameUtils::Item {
 
@@ -21,6 +22,11 @@ std::vector<DropItemData> ToDropItemDataList(const std::vector<std::vector<int>>
     if (const auto item = ToDropItemData(group)) items.push_back(*item);
   }
   return items;
+}
+
+std::vector<DropItemData> RewardsOf(int id) {
+  const RewardRow* row = CsvAssistant::GetRewardCsv().GetRowByKey(id);
+  return row ? ToDropItemDataList(row->reward) : std::vector<DropItemData>();
 }
 
 std::optional<DropItemData> ToDropItemData(std::string_view value) {

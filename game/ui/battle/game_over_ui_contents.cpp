@@ -1,8 +1,8 @@
 // What the result shows for each kind of battle.
+#include "game/data/rules/item_lists.h"
 #include "game/data/rules/player_rules.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/tables/challenge.h"
-#include "game/tables/item.h"
 #include "game/ui/battle/game_over_ui_ctrl.h"
 
 namespace game {
@@ -19,16 +19,13 @@ class GameOverUIChallengeContent : public GameOverUIContentBase {
     const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(start.challengeId);
     GameOverData shown = over;
     const bool hasGifts = trial && over.finished && !VornethOutside::Challenge::IsChallengeRewarded(start.challengeId);
-    if (hasGifts) shown.displayItems = giftsOf(*trial);
+    if (hasGifts) {  // the player opens them on the trials page
+      shown.displayItems.clear();
+      for (const auto& [item, count] : GameUtils::Item::RewardsOf(trial->Reward)) {
+        shown.displayItems.emplace_back(item, count);
+      }
+    }
     Result->Show(shown, {.chapter = start.missionId, .grade = trial ? trial->Level : 0, .hasGifts = hasGifts});
-  }
-
-  // The player opens them on the trials page.
-  static ItemCounts giftsOf(const challengeRow& trial) {
-    ItemCounts gifts;
-    const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(trial.Reward);
-    for (const std::vector<int>& item : reward ? reward->reward : IntGroups()) gifts.emplace_back(item[0], item[1]);
-    return gifts;
   }
 };
 

@@ -1,4 +1,5 @@
 // A trial before it begins: its rules, its rewards, and the start button. Open it with the trial's id.
+#include "game/data/rules/item_lists.h"
 #include "game/data/rules/player_rules.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/localisation/language_manager.h"
@@ -7,7 +8,6 @@
 #include "game/panels/ui_screen_util.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/challenge.h"
-#include "game/tables/item.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 
@@ -44,13 +44,12 @@ class ChallengeInfoPanel : public UIBase {
  private:
   void ShowRewards(const challengeRow& trial) {
     destroyChildren(*m_rewardParent);
-    const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(trial.Reward);
-    for (const std::vector<int>& item : reward ? reward->reward : IntGroups()) {
+    for (const DropItemData& item : GameUtils::Item::RewardsOf(trial.Reward)) {
       Object& place = copy(*m_reward, m_rewardParent.get());
       place.setActive(true);
       place.find("Earned")->setActive(VornethOutside::Challenge::IsFinished(trial.ChallengeID));
       RewardItemCtrl& cell = *place.find("Item")->get<RewardItemCtrl>();
-      cell.SetData({item[0], item[1]});
+      cell.SetData(item);
       cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
     }
   }

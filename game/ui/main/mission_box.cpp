@@ -144,18 +144,15 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
   const int last = int(boxes().size()), next = VekGame::User()->MissionInfo.GetNextBoxIndex();
   const bool isAllGot = next > last, canOpen = !isAllGot && MissionBoxRules::CanOpenBox(next);
   currentid = std::min(next, last);
-  destroyChildren(*RewardParent);
-  const RewardRow* reward = CsvAssistant::GetRewardCsv().GetRowByKey(boxes()[size_t(currentid - 1)].MainReward);
-  for (const std::vector<int>& item : reward ? reward->reward : IntGroups()) {
-    AddContent(*RewardParent, *copyReward, {item[0], item[1]});
-  }
+  const MissionBoxRow& box = boxes()[size_t(currentid - 1)];
+  ShowContents(*RewardParent, *copyReward, GameUtils::Item::RewardsOf(box.MainReward));
   constexpr int Widest = 4;
   const int count = RewardParent->childCount();
   Grid& grid = *RewardParent->get<Grid>();
   grid.columns = count > Widest ? (count + 1) / 2 : Widest;
   const vec4 room = RewardParent->rect()->area();
   RewardParent->setScale(vec3(std::min({room.z / grid.wish(0).preferred, room.w / grid.wish(1).preferred, 1.f})));
-  Text_Target->set(say("MissionBox_Condition_Get", conditionOf(boxes()[size_t(currentid - 1)])));
+  Text_Target->set(say("MissionBox_Condition_Get", conditionOf(box)));
   Text_Got->object().setActive(isAllGot);
   Text_Target->object().setActive(!isAllGot && !canOpen);
   Button_Get->object().setActive(canOpen);
