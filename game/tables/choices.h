@@ -172,8 +172,7 @@ enum : int {
   Diamonds = 1,  // the shop's section for them; hidden if the shop can't take money
   Gold,          // the shop's section for it
   Chapter,
-  Gifts,  // of chapters; not shown, since the home page tells when one waits
-  Sparks,
+  Sparks = 5,
   Trials,  // hidden if all that are open are won
   Tasks
 };
