@@ -110,9 +110,11 @@ void EquipManager::OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& a
 
 void EquipManager::OnLoginWearUpdate(const google::protobuf::RepeatedField<uint64_t>& rowIds) {
   const bool isUntold = PlayerPrefsMgr::IsWearUntold.Get();  // then the player's own choice counts
-  for (EquipItemData& piece : items) {
-    const auto place = piece.RowId == 0 ? rowIds.end() : std::find(rowIds.begin(), rowIds.end(), piece.RowId);
-    if (!isUntold) piece.WearPos = place == rowIds.end() ? -1 : int(place - rowIds.begin());
+  if (!isUntold) {
+    for (EquipItemData& piece : items) {
+      const auto place = piece.RowId == 0 ? rowIds.end() : std::find(rowIds.begin(), rowIds.end(), piece.RowId);
+      piece.WearPos = place == rowIds.end() ? -1 : int(place - rowIds.begin());
+    }
   }
   saveWear();
   tellPages();

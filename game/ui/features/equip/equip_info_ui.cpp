@@ -140,13 +140,12 @@ class EquipInfoUICtrl : public UIBase {
   // If only one level is left, both buttons would do the same. The first one then takes the place of both, so that a
   // thumb that keeps pressing doesn't miss it.
   void OfferBoth(bool both) {
-    constexpr float Width = 400, Place = 212;
+    const Rect& quick = *QuickUpgradeBtn->object().rect();
+    const float aside = quick.anchored().x, width = quick.area().z;
     QuickUpgradeBtn->object().setActive(both);
     Gains[1]->setActive(both);
-    Rect& button = *ButtonUpgrade->object().rect();
-    button.setWidth(both ? Width : 2 * Place + Width);
-    button.setAnchoredX(both ? -Place : 0);
-    Gains[0]->rect()->setAnchoredX(both ? -Place : 0);
+    ButtonUpgrade->object().rect()->setWidth(both ? width : 2 * aside + width);
+    for (Rect* first : {ButtonUpgrade->object().rect(), Gains[0]->rect()}) first->setAnchoredX(both ? -aside : 0);
   }
 
   static void ShowGain(const Object& pill, const EquipItemData& piece, int levels) {

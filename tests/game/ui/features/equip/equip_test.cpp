@@ -187,7 +187,8 @@ TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
     EXPECT_EQ(goal, Utils::FormatString("To level {0}", level));
     EXPECT_GT(level, 3);
     EXPECT_FALSE(piece(Brolly).CanLevelUp()) << "as far as patterns and gold go";
-    EXPECT_FALSE(page.at(Details, "Root/Card/Lower/Quick").active()) << "it would do the same as the other button";
+    EXPECT_FALSE(page.at(Details, "Root/Card/Lower/Quick").active()) << "it would do the same as the other button …";
+    EXPECT_EQ(page.at(Details, "Root/Card/Lower/Upgrade").rect()->area().z, 824) << "… which is now as wide as both";
 
     page.tap(page.at(Details, "Root/Card/Lower/Upgrade"));
     EXPECT_EQ(page.at(Needed, "Root/Card/Missing").get<Text>()->get(), "Patterns missing: 1");
