@@ -87,8 +87,9 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
     Music::Place(Music::Home);
   }
 
-  const bool hasRecord = battle.chapter > 0 && battle.grade == 0;                  // nobody keeps the times of trials
-  const bool isClosest = over.bossId != 0 && runningBattle().waves->IsLastWave &&  // the boss's health says it all
+  const bool hasRecord = battle.chapter > 0 && battle.grade == 0;  // nobody keeps the times of trials
+  // Against the last boss, the best attempt is only shown if it was an earlier one. The boss's health shows this one.
+  const bool isClosest = over.bossId != 0 && runningBattle().waves->IsLastWave &&
                          over.bossLeft <= over.bossLeftBefore.value_or(over.bossLeft);
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},

@@ -89,7 +89,7 @@ void celebrateLevels() {
 void celebrateChapter() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   if (progress.CelebratedChapter == 0 || progress.GetCurChapter() <= progress.CelebratedChapter) return;
-  if (progress.GetCurChapter() <= progress.MaxChapterLimit) {
+  if (!progress.HasClearedAll()) {
     pop(EntryWaitSlot::ChapterUnlock, WindowID::ChapterUnlockUIPanel);
   } else {
     progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further chapter to show

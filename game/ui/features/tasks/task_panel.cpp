@@ -190,9 +190,10 @@ class GameAchievementCtrl : public UIBase {
 
   // For keys and gamepads: what can be collected here, then the next tab with a reward, then the first task.
   Object* NextThing(const GameTaskItemData& task, const BaseTaskCellCtrl& cell) const {
-    if (!task.CanReceive() && tasks->IsWaiting(kind)) return nullptr;  // a chest
-    for (int i = 0; i < int(Tabs.size()) && !task.CanReceive(); ++i) {
-      if (tasks->IsWaiting(TaskType(i + 1))) return &Tabs[size_t(i)]->object();
+    if (task.CanReceive()) return cell.Pressable();
+    if (tasks->IsWaiting(kind)) return nullptr;  // a chest
+    for (size_t i = 0; i < Tabs.size(); ++i) {
+      if (tasks->IsWaiting(TaskType(i + 1))) return &Tabs[i]->object();
     }
     return cell.Pressable();
   }
