@@ -156,14 +156,12 @@ class MainUIPageEquip : public MainUIPageBase {
     m_noEquipNode->setActive(pieces.empty() && below == 0);
     ItemRender* first = EquipScrollView->GetItem(0);
     GuideManager::Instance().PointAt(GuideItem, first ? &first->object() : nullptr);
-    object().get<MarkedPage>()->First = NextThing(int(pieces.size()));
+    object().get<MarkedPage>()->First = NextThing();
   }
 
   // For keys and gamepads: a piece that is worth wearing, then the upgrades, then the first piece.
-  Object* NextThing(int pieces) const {
-    for (int i = 0; i < pieces; ++i) {
-      auto* cell = static_cast<EquipOneCtrl*>(EquipScrollView->GetItem(i));
-      if (!cell) break;
+  Object* NextThing() const {
+    for (int i = 0; auto* cell = static_cast<EquipOneCtrl*>(EquipScrollView->GetItem(i)); ++i) {
       const int flags = EquipManager::Instance().GetRedDotFlags(cell->GetEquipItemData());
       if (flags & (eCanWear | eBetter)) return &cell->object();
     }
