@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/data/server_clock.h"
+#include "engine/app/device.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -70,7 +70,8 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
   }
   if (!store) return Show(ETips::Tips_ShopNotReady);
 
-  const uint64_t preOrderId = std::max(lastOrder_ + 1, uint64_t(GameUtils::TimeMgr::FakeServeUTC()) * 1'000'000);
+  // Not in whole seconds, or an order soon after a restart could get the number of an earlier one, which pays nothing.
+  const uint64_t preOrderId = std::max(lastOrder_ + 1, uint64_t(utcMilliseconds()) * 1000);
   lastOrder_ = preOrderId;
   NetworkManager::PayPreOrderRequest(productId, extraInfo, preOrderId);
   purchaseInProgress_.emplace(NetDoingType::netdoing_purchase);
