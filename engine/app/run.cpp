@@ -175,7 +175,10 @@ void playInWindow(DataFolder& data) {
 int run(const Start& start, Delegate<> begin) try {
   const struct Running {
     explicit Running(const Start& start) { thisRun = start; }
-    ~Running() { thisRun = noRun; }
+    ~Running() {
+      thisRun = noRun;
+      waitForDiskUntil(Time::time_point::max());
+    }
   } running(start);
   now() = {};
   quitting = hidden = false;
@@ -200,6 +203,7 @@ int run(const Start& start, Delegate<> begin) try {
   } else {
     playInWindow(data);
     hideWindow();  // before the disk and the server have finished, which may take a while
+    waitForDiskUntil(Time::now() + std::chrono::seconds(2));
   }
   guarded([] { onQuit(); });
   for (auto* work : works().atEnd) guarded(work);

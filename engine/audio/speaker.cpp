@@ -4,10 +4,12 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <unistd.h>
 
 #include <array>
 #include <atomic>
 #include <cmath>
+#include <csignal>
 #include <span>
 
 #include "engine/app/run.h"
@@ -147,7 +149,12 @@ bool open() {
 }
 
 void close() {
-  if (state == State::Open) closeCard();
+  if (state == State::Open) {
+    std::signal(SIGALRM, [](int) { ::_exit(1); });
+    ::alarm(4);  // the sound system may hang; by now the game has saved everything
+    closeCard();
+    ::alarm(0);
+  }
   for (Channel& channel : channels)
     channel.tape = nullptr, channel.sound = nullptr, channel.waiting = false, channel.stopped = true;
   state = State::Unknown;

@@ -5,14 +5,17 @@
 
 #include <atomic>
 #include <fstream>
+#include <future>
 #include <mutex>
 #include <set>
+#include <thread>
 
 #include "engine/base/reserve.h"
 
 namespace engine {
 
 namespace fs = std::filesystem;
+using Time = std::chrono::steady_clock;
 
 namespace {
 
@@ -28,15 +31,29 @@ bool writeAll(int file, std::string_view bytes) {
     if (written <= 0) return false;
     bytes.remove_prefix(size_t(written));
   }
-  return ::fsync(file) == 0;
+  return true;
+}
+
+std::atomic<Time::time_point> latestSync = Time::time_point::max();
+
+bool syncAndClose(int file) {
+  if (Time::now() >= latestSync.load()) return ::close(file) == 0;
+  std::packaged_task<bool()> sync([file] {
+    const bool synced = ::fsync(file) == 0 || errno == EINVAL;  // some file systems don't support it, and needn't
+    return ::close(file) == 0 && synced;
+  });
+  std::future<bool> synced = sync.get_future();
+  std::thread(std::move(sync)).detach();  // since nothing can interrupt a sync
+  while (synced.wait_for(std::chrono::milliseconds(50)) != std::future_status::ready) {
+    if (Time::now() >= latestSync.load()) return true;
+  }
+  return synced.get();
 }
 
 // A file's name is on the disk only once its folder has been synced.
 bool syncFolder(const fs::path& folder) {
   const int opened = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  if (opened < 0) return false;
-  const bool synced = ::fsync(opened) == 0 || errno == EINVAL;  // some file systems don't support it, and needn't
-  return ::close(opened) == 0 && synced;
+  return opened >= 0 && syncAndClose(opened);
 }
 
 bool writeOver(const fs::path& path, std::string_view bytes, unsigned rights) {
@@ -48,7 +65,7 @@ bool writeOver(const fs::path& path, std::string_view bytes, unsigned rights) {
   const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
   if (file < 0) return false;
   const bool written = writeAll(file, bytes);
-  if (::close(file) == 0 && written) {
+  if (syncAndClose(file) && written) {
     fs::rename(beside, path, failure);
     if (!failure) return syncFolder(path.parent_path());
   }
@@ -81,6 +98,8 @@ bool writeFile(const fs::path& path, std::string_view bytes, unsigned rights) {
   written ? void(refused.erase(path)) : void(refused.insert(path));
   return written;
 }
+
+void waitForDiskUntil(Time::time_point latest) { latestSync = latest; }
 
 bool isDiskRefusing() {
   const std::lock_guard guard(lock);

@@ -1,6 +1,7 @@
 // Files that are either complete or absent.
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -14,6 +15,9 @@ std::optional<std::string> readFile(const std::filesystem::path& path);
 // leaves the old file or the new one. Once this returns true, the new one survives a power cut. Creates missing
 // folders. Any thread may call it.
 bool writeFile(const std::filesystem::path& path, std::string_view bytes, unsigned rights = 0644);
+// From then on, writeFile() doesn't wait for the sync, so that a busy disk can't hold up the end of a run. The system
+// stores the files soon after, even if the program has ended; only a power cut could still cost them.
+void waitForDiskUntil(std::chrono::steady_clock::time_point latest);
 bool isDiskRefusing();  // the last write of some file failed: the disk is full or missing
 void removeUnfinished(const std::filesystem::path& folder);  // temporary files that earlier runs left behind
 

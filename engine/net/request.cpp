@@ -98,6 +98,7 @@ struct Request::Exchange {
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     if (here) curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // otherwise abort() waits until the server's name is looked up
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, trouble);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, milliseconds(ask.timeout));
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, milliseconds(ask.connectTimeout));

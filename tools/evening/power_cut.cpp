@@ -1,5 +1,5 @@
 // Simulates a disk with a power cut for programs that load this library: LD_PRELOAD=libpower-cut.so. With $SLOW it is
-// also a slow disk: each sync and each rename takes that many milliseconds.
+// also a slow disk: each sync and each rename takes that many milliseconds. With $JAMMED no sync ends.
 //
 // Everything that a program syncs below $DISK is copied to $DISK.kept: the contents of files, and the names in folders.
 // After the programs are killed, tools/evening/losses restores these copies, so that everything unsynced is gone. The
@@ -81,6 +81,7 @@ void takeTime() {
 
 int sync(const char* name, int file) {
   takeTime();
+  while (std::getenv("JAMMED")) ::usleep(100'000);
   const auto original = reinterpret_cast<int (*)(int)>(::dlsym(RTLD_NEXT, name));
   const int result = original(file);
   const int error = errno;

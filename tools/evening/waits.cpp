@@ -1,6 +1,7 @@
 // Measures delays of the game: frames that wait for the disk, the server or a lock, and a window that closes slowly.
 //
 //   freeze        stops the server, as a hanging disk would; also one that is just starting
+//   jam           stops the disk: no sync ends any more; needs libpower-cut.so
 //   held          the longest wait of a frame; more than 50 ms is an error
 //   close         closes the window as a player does, and measures that; more than a second is an error
 //
@@ -63,6 +64,11 @@ Routine freeze() {
   co_await until(isFrozen);
 }
 
+Routine jam() {
+  ::setenv("JAMMED", "yes", true);
+  co_return;
+}
+
 Routine held() {
   tell(fmt::format("the longest wait of a frame, at {:.1f} s, was", when), std::exchange(longest, 0), 0.05);
   co_return;
@@ -76,7 +82,7 @@ Routine close() {
   co_return;
 }
 
-AT_START(word("freeze", freeze) && word("held", held) && word("close", close));
+AT_START(word("freeze", freeze) && word("jam", jam) && word("held", held) && word("close", close));
 
 }  // namespace
 }  // namespace game

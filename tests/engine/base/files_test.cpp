@@ -3,9 +3,12 @@
 #include <gtest/gtest.h>
 #include <sched.h>
 #include <sys/mount.h>
+#include <sys/syscall.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <fstream>
+#include <future>
 
 #include "engine/base/reserve.h"
 
@@ -46,4 +49,29 @@ TEST(ASmallFile, StillFindsRoomOnAFullDisk) {
   const auto isNotLost = [](int status) { return WIFEXITED(status) && WEXITSTATUS(status) != 1; };
   EXPECT_EXIT(::_exit(playOnAFullDisk(disk)), isNotLost, "");
   std::filesystem::remove_all(disk);
+}
+
+namespace {
+
+std::atomic<bool> hangs = false, syncs = false;
+
+}  // namespace
+
+extern "C" int fsync(int file) {  // takes the place of the system's in this program
+  syncs = true, syncs.notify_all();
+  hangs.wait(true);
+  return int(::syscall(SYS_fsync, file));
+}
+
+TEST(ASave, IsKeptWhenTheRunEndsAndTheDiskHangs) {
+  const auto file = std::filesystem::temp_directory_path() / ("save-" + std::to_string(::getpid()));
+  hangs = true, syncs = false;
+  auto written = std::async(std::launch::async, [&] { return writeFile(file, "won"); });
+  syncs.wait(false);
+  waitForDiskUntil({});
+  EXPECT_TRUE(written.get());
+  EXPECT_EQ(readFile(file), "won");
+  waitForDiskUntil(std::chrono::steady_clock::time_point::max());
+  hangs = false, hangs.notify_all();
+  std::filesystem::remove(file);
 }

@@ -1,12 +1,15 @@
 #include "engine/net/request.h"
 
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 #include <openssl/ec.h>
 #include <openssl/x509.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <thread>
 
 #include "engine/app/device.h"
@@ -66,7 +69,16 @@ struct SelfSigned {
   }
 };
 
+std::atomic<bool> lookingUp = false;
+
 }  // namespace
+
+// Takes the place of the system's in this program, whose servers all have a number for a name. Others are never found.
+extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* wanted, addrinfo** found) {
+  static const auto original = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (host && std::string_view(host) == "kestrune.example") return lookingUp.wait(true), EAI_AGAIN;
+  return original(host, port, wanted, found);
+}
 
 TEST_F(Requests, CarryBodyAndHeadersAndBringTheAnswersInOneFrame) {
   std::string heard;
@@ -130,10 +142,14 @@ TEST_F(Requests, TellHowTheyFailed) {
        Outcome::NoConnection},
       {"slow", {.address = site.at("/slow"), .timeout = 0.1f}, Outcome::Timeout},
       {"silent", {.address = site.at("/slow"), .timeout = 0, .idleTimeout = 0.1f}, Outcome::Timeout},
+      {"a name that takes long to look up",
+       {.address = "https://kestrune.example/", .timeout = 0.1f},
+       Outcome::Timeout},
       {"too long", {.address = site.at("/page"), .mostBytes = 4}, Outcome::BadData, 200},
       {"headers without end", {.address = site.at("/talk")}, Outcome::BadData, 200},
       {"cut off", {.address = site.at("/broken")}, Outcome::NoConnection, 200},
   };
+  lookingUp = true;
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     const Request request = ask(c.ask);
@@ -142,6 +158,7 @@ TEST_F(Requests, TellHowTheyFailed) {
     EXPECT_EQ(request.status(), c.status);
     EXPECT_FALSE(request.error().empty());
   }
+  lookingUp = false, lookingUp.notify_all();
 }
 
 TEST_F(Requests, EndWithTheNetworkAndNeverCallAfterAnAbort) {
