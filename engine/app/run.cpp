@@ -162,6 +162,7 @@ void playInWindow(DataFolder& data) {
     }
     const Beat::Next next = beat.next(std::chrono::duration<double>(begun - std::exchange(before, begun)).count());
     for (int i = 0; i < next.frames && !quitting; ++i) step();
+    if (quitting) return;  // without another picture, which may take long on a busy machine
     pictureShare = next.share;
     const bool moves = drawPicture();
     const auto last = std::exchange(pictured, Time::now());
