@@ -158,7 +158,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
     TimeCtrl->ShowTimeCountDown(isFilled ? int64_t(group->second.EndTime) : 0);
     if (!isFilled) return;
     dayChargeRewardCtrl->SetData(group->second);
-    constexpr float Alone = 1.7f;  // without a store there is only the free pack, which would look lost on the page
+    constexpr float Alone = 1.6f;  // without a store there is only the free pack, which would look lost on the page
     const bool isAlone = std::ranges::count_if(group->second.DayDataList, &GiftPackDayData::IsUnlock) == 1;
     ItemRoot->setScale(vec3(isAlone ? Alone : 1));
     for (const GiftPackDayData& pack : group->second.DayDataList) {

@@ -35,7 +35,9 @@ std::string nowAndThen(const TalentItemData& talent) {  // the hero's attack or 
   const std::pair<int, int> changes[] = {{int(now.GetAp()), int(then.GetAp())},
                                          {int(now.GetMaxHp()), int(then.GetMaxHp())}};
   for (const auto& [before, after] : changes) {
-    if (before != after) return "\n" + say("Talent_NowAndThen", before, after);
+    if (before == after) continue;
+    const LanguageManager& language = LanguageManager::Instance();
+    return "\n" + say("Talent_NowAndThen", language.FormatCount(before), language.FormatCount(after));
   }
   return "";
 }
