@@ -59,10 +59,12 @@ struct Result {
   double seconds, boss;                // boss: the time with the last boss
   double crowd, kills, level, health;  // crowd: the most monsters in view; health: the lowest percentage
   double gold, card;                   // card: time of the first choice of cards
+  double begun;                        // kills in the first BeginSeconds
   int by;                              // Entity row of the monster that defeated the player
   uint64_t early;                      // a bit for each line learned by level 8
   std::array<float, 40> done;          // by weapon line: its share of all damage
   std::array<float, 40> first;         // the same while it had its first level; 0: it never had
+  std::array<float, 40> grown;         // the same once it had evolved
   std::array<float, 12> hurt;          // by wave: percentage of health lost
   std::array<float, 12> left;          // by wave: percentage of health at its start; 0: not reached
   std::array<float, 12> purse;         // by wave: gold at its start
@@ -70,15 +72,16 @@ struct Result {
   std::array<float, 240> course;       // percentage of health every CourseStep seconds
   size_t steps;                        // entries used in `course`
 };
-constexpr int CourseStep = 5;   // seconds
+constexpr int CourseStep = 5;  // seconds
+constexpr int BeginSeconds = 20;
 constexpr int SupplyBits = 40;  // lower bits are weapons
 
 GameStartData startOf(const Match& match) {
   GameStartData start;
   const EntityRow& wick = *CsvAssistant::GetEntityCsv().GetRowByKey(10001);
   start.missionId = match.mission;
-  start.playerAttributes = plannedHero(match.mission <= Chapters ? planOf(match.mission).quality : 0, match.power);
-  if (match.held > 0) start.playerAttributes.SkillIds = {match.held};
+  start.playerAttributes =
+      plannedHero(match.mission <= Chapters ? planOf(match.mission).quality : 0, match.power, match.held);
   if (match.trial > 0) {
     start.mode = GameMode::Challenge;
     start.challengeId = match.trial;
@@ -101,28 +104,34 @@ uint64_t linesOf(const BattleSkillManager& skills) {
   return lines;
 }
 
-// The share of damage that each line does while it has its first level.
-class FirstLevels {
+// The share of damage that each line does while it has its first level, and once it has evolved.
+class Shares {
  public:
-  explicit FirstLevels(const Battle& battle) : battle_(battle) {}
+  explicit Shares(const Battle& battle) : battle_(battle) {}
   void Look() {
     for (const int weapon : battle_.skills->GetLearnedWeaponIds()) seen_.insert(weapon);
     int64_t all = 0;
-    for (const int weapon : seen_) all += battle_.meter->GetWeaponDamage(weapon);
+    for (const int weapon : seen_) all += damageOf(weapon);
     for (const int weapon : battle_.skills->GetLearnedWeaponIds()) {
       const SkillInfo skill = battle_.skills->GetSkill(weapon);
-      if (skill.Level == 1 && !skill.IsEvolved) meanwhile_[weapon] += all - all_;
+      if (skill.Level == 1 || skill.IsEvolved) meanwhile_[weapon] += all - all_;
     }
     all_ = all;
   }
-  void Tell(std::array<float, 40>& shares) const {
+  void Tell(Result& result) const {
     for (const auto& [weapon, all] : meanwhile_) {
-      const int line = CsvAssistant::GetWeaponCsv().GetRowByKey(weapon)->weapon_skill_id;
-      if (all > 0) shares[size_t(line)] = float(battle_.meter->GetWeaponDamage(weapon)) / float(all);
+      const WeaponRow& row = *CsvAssistant::GetWeaponCsv().GetRowByKey(weapon);
+      std::array<float, 40>& shares = row.Quality >= SkillQuality::Evolved ? result.grown : result.first;
+      if (all > 0) shares[size_t(row.weapon_skill_id)] = float(damageOf(weapon)) / float(all);
     }
   }
 
  private:
+  int64_t damageOf(int weapon) const {  // with that of the other hand
+    const int other = CsvAssistant::GetWeaponCsv().GetRowByKey(weapon)->Params.whole("SecondWeaponId");
+    return battle_.meter->GetWeaponDamage(weapon) + battle_.meter->GetWeaponDamage(other);
+  }
+
   const Battle& battle_;
   std::set<int> seen_;
   std::map<int, int64_t> meanwhile_;
@@ -151,14 +160,15 @@ Result play(const Match& match) {
     const float healed = 100 * (battle.player->Hp - before) / float(battle.player->MaxHp);
     (source == HealSource::Meat ? result.food : result.gear)[wave()] += healed;
   });
-  FirstLevels first(battle);
+  Shares shares(battle);
   battle.StartBattle();
   before = battle.player->Hp;
 
   while (battle.state() == BattleState::InGame && battle.time() < patience) {
     if (!match.idle) player.Play();
     battle.Update(float(frame));
-    first.Look();
+    shares.Look();
+    if (battle.time() < BeginSeconds) result.begun = battle.killCount;
     if (result.card == 0 && battle.player->Level > 1) result.card = battle.time();
     result.health = std::min(result.health, 100.0 * battle.player->GetHpRatio());
     if (battle.time() >= double(result.steps * CourseStep) && result.steps < result.course.size()) {
@@ -174,6 +184,11 @@ Result play(const Match& match) {
     battle.go->eachAlive([&](const EntityGoData& one) { inView += battle.camera->ContainInScreen(one.Position()); });
     result.crowd = std::max(result.crowd, double(inView - 1));
   }
+  if (battle.state() == BattleState::InGame) {
+    fmt::print(stderr, "Chapter {}, trial {}, seed {}, strength {}{} does not end in {} s: wave {}\n", match.mission,
+               match.trial, match.seed, match.power, match.idle ? ", idle," : "", patience,
+               battle.waves->CurrentWaveId());
+  }
   result.won = battle.over.finished;
   result.seconds = battle.time();
   result.kills = battle.killCount;
@@ -182,7 +197,7 @@ Result play(const Match& match) {
   for (const auto [weapon, share] : battle.skills->GetDpsShares()) {
     result.done[size_t(CsvAssistant::GetWeaponCsv().GetRowByKey(weapon)->weapon_skill_id)] = share;
   }
-  first.Tell(result.first);
+  shares.Tell(result);
   if (battle.player->IsDead()) result.by = battle.player->LastHurtBy;
   return result;
 }
@@ -315,20 +330,21 @@ void printSkill(const std::string& name, const Results& all, int bit) {
   fmt::print("{:<24}{:>9}{:>7.0f} %", name, those.size(), percent(those, &Result::won));
   double done = 0;
   for (const Result& one : those) done += bit < SupplyBits ? 100 * one.done[size_t(bit)] : 0;
-  if (done > 0) fmt::print("{:>9.0f} %", done / double(those.size()));
-  if (bit < SupplyBits) {
-    std::vector<float> firsts;
+  fmt::print("{:>11}", done > 0 ? fmt::format("{:.0f} %", done / double(those.size())) : "");
+  for (const auto shares : {&Result::first, &Result::grown}) {
+    std::vector<float> each;
     for (const Result& one : all) {
-      if (one.first[size_t(bit)] > 0) firsts.push_back(one.first[size_t(bit)]);
+      if (bit < SupplyBits && (one.*shares)[size_t(bit)] > 0) each.push_back((one.*shares)[size_t(bit)]);
     }
-    std::ranges::sort(firsts);
-    if (!firsts.empty()) fmt::print("{:>13.0f} %", 100 * firsts[firsts.size() / 2]);
+    std::ranges::sort(each);
+    fmt::print("{:>15}", each.empty() ? "" : fmt::format("{:.0f} %", 100 * each[each.size() / 2]));
   }
   fmt::print("\n");
 }
 
 void showSkills(const Results& all) {
-  fmt::print("\n{:<24}{:>9}{:>9}{:>11}{:>15}\n", "Had early", "battles", "won", "damage", "at level 1");
+  fmt::print("\n{:<24}{:>9}{:>9}{:>11}{:>15}{:>15}\n", "Had early", "battles", "won", "damage", "at level 1",
+             "evolved");
   std::map<int, std::string> lines;
   for (const WeaponRow& row : CsvAssistant::GetWeaponCsv().GetTable()) {
     if (row.weapon_skill_id > 0 && row.weapon_skill_id < SupplyBits) lines.emplace(row.weapon_skill_id, row.Desc);
@@ -373,20 +389,21 @@ void showChapters(int times) {
   }
   Results all;
   std::vector<Results> chapters;
-  fmt::print("{:<24}{:>9}{:>7}{:>10}{:>9}{:>9}{:>11}{:>9}\n", "Chapter", "strength", "won", "idle won", "seconds",
-             "planned", "last boss", "evolved");
+  fmt::print("{:<24}{:>9}{:>7}{:>10}{:>13}{:>9}{:>9}{:>11}{:>9}\n", "Chapter", "strength", "won", "idle won",
+             "first kills", "seconds", "planned", "last boss", "evolved");
   for (int i = 0; i < Chapters; ++i) {
     const Results careful = series.take(), idle = series.take();
     all.insert(all.end(), careful.begin(), careful.end());
     chapters.push_back(careful);
     Results won;
     std::ranges::copy_if(careful, std::back_inserter(won), &Result::won);
-    fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>9.0f}{:>9}{:>9.0f} s{:>7.0f} %\n", i + 1, chapterName(i + 1),
-               planOf(i + 1).strength, percent(careful, &Result::won), percent(idle, &Result::won),
-               middle(won, &Result::seconds), planOf(i + 1).seconds, middle(won, &Result::boss),
-               percent(won, &Result::evolved));
+    fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>13.0f}{:>9.0f}{:>9}{:>9.0f} s{:>7.0f} %\n", i + 1,
+               chapterName(i + 1), planOf(i + 1).strength, percent(careful, &Result::won), percent(idle, &Result::won),
+               middle(careful, &Result::begun), middle(won, &Result::seconds), planOf(i + 1).seconds,
+               middle(won, &Result::boss), percent(won, &Result::evolved));
   }
-  fmt::print("Seconds, last boss and evolved (a weapon, before that boss) are those of won battles.\n");
+  fmt::print("First kills: in {} s. Seconds, last boss and evolved (a weapon, before that boss): of won battles.\n",
+             BeginSeconds);
 
   fmt::print("\n{:<24}{:>13}{:>13}{:>13}{:>13}\n", "Health lost, median", "at first", "to a boss", "between",
              "to the last");
@@ -396,15 +413,27 @@ void showChapters(int times) {
 }
 
 void showHeld(int times) {
-  constexpr int mission = 2;  // the first one with gear
+  constexpr int chapters[] = {2, 6, 10};  // the first one with gear, and later ones
   constexpr int held[] = {10111, 10011, 10041, 10151, 10341, 10351};
   Series series(times);
-  for (const int weapon : held) series.add({.mission = mission, .power = planOf(mission).strength, .held = weapon});
-  fmt::print("{:<24}{:>9}{:>9}{:>11}\n", "Held in chapter 2", "battles", "won", "damage");
+  for (const int weapon : held) {
+    for (const int mission : chapters) {
+      series.add({.mission = mission, .power = planOf(mission).strength, .held = weapon});
+    }
+  }
+  fmt::print("{:<24}", "Held in chapter");
+  for (const int mission : chapters) fmt::print("{:>6}, won   damage", mission);
   for (const int weapon : held) {
     const WeaponRow& row = *CsvAssistant::GetWeaponCsv().GetRowByKey(weapon);
-    printSkill(row.Desc, series.take(), row.weapon_skill_id);
+    fmt::print("\n{:<24}", row.Desc);
+    for (size_t i = 0; i < std::size(chapters); ++i) {
+      const Results all = series.take();
+      double done = 0;
+      for (const Result& one : all) done += 100 * one.done[size_t(row.weapon_skill_id)] / double(times);
+      fmt::print("{:>9.0f} %{:>7.0f} %", percent(all, &Result::won), done);
+    }
   }
+  fmt::print("\n");
 }
 
 void showTrials(int times) {

@@ -24,11 +24,24 @@ const ChapterPlan& planOf(int chapter) {
   return plans.at(size_t(chapter - 1));
 }
 
-PlayerAttributes plannedHero(int quality, float strength) {
+namespace {
+
+const EquipCfgRow& pieceWith(int weapon, int quality) {
+  const std::vector<EquipCfgRow>& all = CsvAssistant::GetEquipCfgCsv().GetTable();
+  return *std::ranges::find_if(all, [=](const EquipCfgRow& row) {
+    return row.quality == quality && row.weapon_skill_id == std::vector{weapon};
+  });
+}
+
+}  // namespace
+
+PlayerAttributes plannedHero(int quality, float strength, int held) {
   constexpr int Hero = 10001;
   PlayerAttributes hero;
+  if (held > 0) hero.SkillIds = {held};
   for (int piece = 3010400 + quality; quality > 0 && piece < 3070000; piece += 10000) {
-    const EquipCfgRow& row = *CsvAssistant::GetEquipCfgCsv().GetRowByKey(piece);
+    const EquipCfgRow& usual = *CsvAssistant::GetEquipCfgCsv().GetRowByKey(piece);
+    const EquipCfgRow& row = held > 0 && !usual.weapon_skill_id.empty() ? pieceWith(held, quality) : usual;
     std::ranges::copy(StatsGroup::JsonToStatsItems(row.plus_value), std::back_inserter(hero.Stats));
     for (const JsonObject& own : row.Uniq_value) {
       if (own.has("Id")) hero.UniqueStats[own.whole("Id")] = StatsGroup::JsonToStatsItems(own);

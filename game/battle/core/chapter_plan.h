@@ -14,8 +14,9 @@ struct ChapterPlan {
 constexpr int PlannedChapters = 12;
 const ChapterPlan& planOf(int chapter);  // 1 to PlannedChapters
 
-// A hero in gear of that quality (0: none), with the talents usual by then, scaled to that total strength.
-PlayerAttributes plannedHero(int quality, float strength);
+// A hero in gear of that quality (0: none), with the talents usual by then, scaled to that total strength. `held`: the
+// first level of the weapon that comes with the gear; 0: the usual one.
+PlayerAttributes plannedHero(int quality, float strength, int held = 0);
 
 // What such a hero finds in a chapter beyond the drops of everybody: food, with the talent for it.
 std::optional<KillDropPlan> plannedDrops(const PlayerAttributes& hero);
