@@ -261,6 +261,7 @@ void showChapter(const std::vector<Match>& matches) {
   print("first card after", results, &Result::card);
   print("hero level", results, &Result::level);
   print("kills", results, &Result::kills);
+  print("kills at first", results, &Result::begun);
   print("most at once in view", results, &Result::crowd);
   print("lowest health, %", results, &Result::health);
 
