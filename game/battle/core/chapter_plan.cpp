@@ -8,6 +8,17 @@
 
 namespace game {
 
+namespace {
+
+const EquipCfgRow& pieceWith(int weapon, int quality) {
+  const std::vector<EquipCfgRow>& all = CsvAssistant::GetEquipCfgCsv().GetTable();
+  return *std::ranges::find_if(all, [=](const EquipCfgRow& row) {
+    return row.quality == quality && row.weapon_skill_id == std::vector{weapon};
+  });
+}
+
+}  // namespace
+
 const ChapterPlan& planOf(int chapter) {
   static constexpr std::array<ChapterPlan, PlannedChapters> plans{{{1, 0, 287},
                                                                    {1.5f, 1, 337},
@@ -23,17 +34,6 @@ const ChapterPlan& planOf(int chapter) {
                                                                    {25.4f, 7, 553}}};
   return plans.at(size_t(chapter - 1));
 }
-
-namespace {
-
-const EquipCfgRow& pieceWith(int weapon, int quality) {
-  const std::vector<EquipCfgRow>& all = CsvAssistant::GetEquipCfgCsv().GetTable();
-  return *std::ranges::find_if(all, [=](const EquipCfgRow& row) {
-    return row.quality == quality && row.weapon_skill_id == std::vector{weapon};
-  });
-}
-
-}  // namespace
 
 PlayerAttributes plannedHero(int quality, float strength, int held) {
   constexpr int Hero = 10001;
