@@ -67,7 +67,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   isLeaving_ = false;
 
   bool isNewRecord = ShowTimes(over, battle.chapter);
-  if (over.bossId != 0) isNewRecord = ShowBoss(over);
+  if (over.bossId != 0 && ShowBoss(over)) isNewRecord = true;
   const MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isLast = battle.grade == 0 && battle.chapter == progress.MaxChapterLimit;
   const bool isEnd = over.finished && isLast && progress.CelebratedChapter <= battle.chapter;  // only the first time

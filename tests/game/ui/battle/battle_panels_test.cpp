@@ -340,6 +340,12 @@ TEST(AResult, TellsOfANewRecordAndLeadsHome) {
   }
 }
 
+TEST(AResult, TellsOfANewRecordAlsoIfABossHasWon) {
+  EXPECT_EQ(
+      playedInBattle("play 5\nboss\nwait 4\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\nprint NewRecord/Text\n"),
+      "New record!\n0\n");
+}
+
 TEST(AResult, TellsAfterAVictoryWhoWasBeaten) {
   EXPECT_EQ(playedInBattle("play 2\nfinish won\nuntil InGameGameOver 5\nwait 3\nprint Beaten/Name\n"),
             "Lord Broccoli\n0\n");
