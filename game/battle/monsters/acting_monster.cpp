@@ -174,10 +174,9 @@ Act ActingMonster::Aim(Rush rush) {
 Act ActingMonster::Run(Rush rush) {
   constexpr float heldUp = 5;                      // seconds
   constexpr float keepInside = 2, stopInside = 3;  // from the arena's edge
-  constexpr int rushSound = 40;
   const vec2 way = aim_.value_or(ToPlayer());
   Face(way);
-  battle().view.PlaySound(rushSound);
+  battle().view.PlaySound(ChargeSound);
   PlayAnimation(rush.runs, true);
   for (float left = rush.where == Rush::ToArenaEdge ? heldUp : rush.seconds; left > 0;) {
     const float deltaTime = co_await NextStep();

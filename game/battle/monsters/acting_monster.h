@@ -15,6 +15,8 @@ namespace game {
 
 class ActingMonster : public MonsterController {
  protected:
+  static constexpr int ChargeSound = 40, StompSound = 42, VolleySound = 44;
+
   virtual Act Fight() = 0;
 
   // Waiting for animations (motion.h).

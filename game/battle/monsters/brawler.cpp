@@ -15,20 +15,19 @@ Act Brawler::Stomp(const WeaponData& weapon) {
     co_await Event("Land");
   }
   Fire(weapon, at);
-  view.PlaySound(LandingSound);
+  view.PlaySound(StompSound);
   co_await AnimationEnd();
 }
 
 Act Brawler::Punch(Blow blow) {
   constexpr float flight = 1, unturned = 0.3f;
-  constexpr int sound = 40;
   PlayAnimation("Atk01_1", false);
   AddAnimation("Atk01_2", true, blow.windUp - GetAnimationTime("Atk01_1"));
   const float length = row().MoveSpeed * blow.speed * flight;
   vec2 way;
   const Act aim = Aim({blow.windUp, length, 0, unturned}, way), pull = PullBack(blow.windUp);
   co_await Together(aim, pull);
-  battle().view.PlaySound(sound);
+  battle().view.PlaySound(ChargeSound);
   PlayAnimation("Atk01_4", true);
   co_await Dash(way, flight, blow.speed);
   PlayAnimation("Atk01_5", false);

@@ -7,8 +7,6 @@ namespace game {
 
 class Brawler : public ActingMonster {
  protected:
-  static constexpr int LandingSound = 42;
-
   // A circle warns of the stomp's reach. Plays "Jump", which has to be the rig's "Stomp" and send "Land".
   Act Stomp(const WeaponData& weapon);
 

@@ -15,7 +15,6 @@ namespace {
 class MonoEntityController30051 : public ActingMonster {
   Act Fight() override {
     enum { Charging, Firing, Jumping };
-    constexpr int volley = 44;
     const bool jumps = row().ControllerId == 30052;
     const JsonObject& params = row().ControllerParam;
     const WeaponData balls = GetWeaponData(params.whole("WeaponIndex", 50020));
@@ -48,7 +47,7 @@ class MonoEntityController30051 : public ActingMonster {
           } else {
             Scatter(balls);
           }
-          battle().view.PlaySound(volley);
+          battle().view.PlaySound(VolleySound);
           PlayAnimation("Atk01", false);
           AddAnimation("Move", true, 0);
           co_await Follow(2, 0);

@@ -17,9 +17,8 @@ class Crawler : public ActingMonster {
     co_await Wait(1.5f);
   }
   void StartDash(vec2 way) {
-    constexpr int sound = 40;
     Face(way);
-    battle().view.PlaySound(sound);
+    battle().view.PlaySound(ChargeSound);
     PlayAnimation("Skill02_2", true);
   }
 
@@ -34,10 +33,9 @@ class Crawler : public ActingMonster {
 
  private:
   Act Volleys(const WeaponData& weapon) {
-    constexpr int sound = 44;
     for (;;) {
       co_await Event("Spit");
-      battle().view.PlaySound(sound);
+      battle().view.PlaySound(VolleySound);
       Volley(weapon, GetPartPosition("Venom"));
     }
   }

@@ -36,7 +36,6 @@ class MonoEntityController30050 : public ActingMonster {
   }
 
   Act Burrow(const WeaponData& stomp, float seconds) {
-    constexpr int landing = 42;
     SetEcsStateDisable(CommonState);
     SetAnimationSpeed(2);
     PlayAnimation("Skill01", false);
@@ -45,7 +44,7 @@ class MonoEntityController30050 : public ActingMonster {
     co_await ComeUp(battle().player->Position, seconds, ReachOf(stomp));
     PlayAnimation("Skill02", false);
     Fire(stomp, position());
-    battle().view.PlaySound(landing);
+    battle().view.PlaySound(StompSound);
     co_await Wait(0.7f);
   }
 };

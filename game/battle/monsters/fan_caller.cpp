@@ -9,18 +9,17 @@ namespace {
 
 class MonoEntityController30001 : public ActingMonster {
   Act Fight() override {
-    enum { Fire, Calling };
-    constexpr int fireSound = 44;
+    enum { Firing, Calling };
     const WeaponData weapon = GetWeaponData("WeaponId");
     Crowd crowd = GetCrowd(true);
     WeightRandomCount skills(2);
-    skills.Add(Fire, 10), skills.Add(Calling, 10);
+    skills.Add(Firing, 10), skills.Add(Calling, 10);
 
     for (;;) {
-      if (skills.GetNext() == Fire) {
+      if (skills.GetNext() == Firing) {
         co_await FollowToThrow(2);
         Face(ToPlayer());
-        battle().view.PlaySound(fireSound);
+        battle().view.PlaySound(VolleySound);
         FireFan(weapon, Beside({0.8f, 0.2f}), AimFrom(position()), 3, 20);
       } else {
         co_await Follow(2);

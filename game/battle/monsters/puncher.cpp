@@ -30,7 +30,7 @@ class MonoEntityController30021 : public Brawler {
             co_await Event("Land");
             FireRing(ring, position(), float(chance().pick(0, 360)), 8);
             Fire(shock, hero);
-            battle().view.PlaySound(LandingSound);
+            battle().view.PlaySound(StompSound);
             co_await AnimationEnd();
           }
           break;

@@ -36,14 +36,13 @@ class MonoEntityController30022 : public ActingMonster {
   }
 
   Act Jump(vec2 to, float reach) {
-    constexpr int landing = 42;
     Face(ToPlayer());
     Warn(battle().view.ShowWarningCircle(to, reach, 1.05f));
     co_await Wait(0.3f);
     PlayAnimation("Jump", false);
     co_await Leap(to, {.seconds = 0.7f, .height = 4});
     co_await Event("End");
-    battle().view.PlaySound(landing);
+    battle().view.PlaySound(StompSound);
   }
 
   Act Run(const WeaponData& ball) {

@@ -20,8 +20,7 @@ class MonoEntityController30016 : public ActingMonster {
   }
 
   void Burst(const WeaponData& weapon) {
-    constexpr int sound = 44;
-    battle().view.PlaySound(sound);
+    battle().view.PlaySound(VolleySound);
     FireRing(weapon, position(), AimFrom(position()), 18);
   }
 };

@@ -112,9 +112,8 @@ class MonoEntityController30056 : public ActingMonster {
   }
   float FlightTime() const { return std::max(GetAnimationTime("Jump") - 0.5f, 0.1f); }
   void Land(vec2 at) {
-    constexpr int landing = 42;
     Leave(*landing_, at);
-    battle().view.PlaySound(landing);
+    battle().view.PlaySound(StompSound);
   }
 
   std::vector<vec2> WarnOfPools(vec2 middle, float seconds) {  // a ring of them

@@ -92,9 +92,10 @@ class PiggyBankBombPanel : public UIBase {
 
  private:
   Routine Break() {
+    constexpr int BreakSound = 4085;
     Piggy->play("CanGet");
     co_await realSeconds(0.5f);
-    SoundManager::Instance().PlayUI(4085);
+    SoundManager::Instance().PlayUI(BreakSound);
     Piggy->object().setActive(false);
     Flash->setActive(true);
     co_await realSeconds(1);
