@@ -7,6 +7,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/util/math_vek.h"
 #include "game/sound/sound_manager.h"
+#include "game/tables/choices.h"
 #include "game/tables/resources.h"
 #include "game/tables/weapon.h"
 
@@ -70,7 +71,7 @@ void MonoCustomizerPlayer::Step(float dt) {
 // shot, so that the shot leaves the hand.
 void MonoCustomizerPlayer::throwInTime() {
   constexpr float windUp = 0.15f;
-  constexpr int telling[] = {4, 15, 34, 35};
+  constexpr int telling[] = {HeldWeapon::Knife, HeldWeapon::Lightsaber, HeldWeapon::BaseballBat, HeldWeapon::Revolver};
   const WeaponStateData& weapon = battle_->player->MainWeaponState;
   const bool soon = weapon.Reloading && weapon.ReloadCounter <= windUp;
   if (std::exchange(throws_, soon) == soon || !soon) return;
@@ -116,11 +117,11 @@ void MonoCustomizerPlayer::OnWeaponAdd(const EventArgs& args) {
   if (!args.GetBool(2)) return;  // only the weapon in hand
   const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(args.GetInt(0));
   switch (args.GetInt(1)) {
-    case 1:
+    case HeldWeapon::Shotgun:
       return SetAimIndicatorType(weapon && weapon->Quality >= 2 ? MoveOnly : CrosshairShotgun);
-    case 34:
+    case HeldWeapon::BaseballBat:
       return SetAimIndicatorType(CrosshairBaseballBat);
-    case 35:
+    case HeldWeapon::Revolver:
       return SetAimIndicatorType(CrosshairRevolver);
     default:
       return SetAimIndicatorType(MoveOnly);

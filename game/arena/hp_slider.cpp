@@ -5,6 +5,7 @@
 
 #include "engine/anim/sequence.h"
 #include "game/battle/core/player_state.h"
+#include "game/tables/choices.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -13,8 +14,6 @@ namespace {
 
 AT_START(registerComponent<MonoCooldownSlider>("MonoCooldownSlider") &&
          registerComponent<MonoAmmoSlider>("MonoAmmoSlider") && registerComponent<MonoHpSlider>("MonoHpSlider"));
-
-constexpr int Revolver = 35;  // a line of weapons
 
 struct Share {
   float percent;
@@ -71,7 +70,7 @@ void MonoHpSlider::SetSliderWeaponId(int weaponId) {
   constexpr float leastCooldown = 0.3f;  // a quicker one would only flicker
   const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(weaponId);
   bars_ = Bars::None;
-  if (weapon && weapon->weapon_skill_id == Revolver) {
+  if (weapon && weapon->weapon_skill_id == HeldWeapon::Revolver) {
     bars_ = Bars::Shots;
   } else if (weapon && weapon->CdTime >= leastCooldown) {
     bars_ = Bars::Cooldown;

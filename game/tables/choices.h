@@ -18,6 +18,19 @@ enum class EntityKind {
   ClonedBoss  // is hit like a boss, but the waves don't wait for it
 };
 
+// weapon_skill_id of the weapons that the hero holds. They come with equipment and are never offered.
+namespace HeldWeapon {
+enum : int {
+  Shotgun = 1,       // Pepper Mill
+  Knife = 4,         // Garden Shears
+  Kunai = 11,        // Glow Darts
+  Lightsaber = 15,   // Comet Brolly
+  BaseballBat = 34,  // Rolling Pin
+  Revolver = 35      // Cork Popper
+};
+constexpr int All[] = {Shotgun, Knife, Kunai, Lightsaber, BaseballBat, Revolver};
+}  // namespace HeldWeapon
+
 // LaunchType of a Weapon: how many shots of its clip are fired at once.
 enum class LaunchType {
   None = -1,  // doesn't fire by itself

@@ -6,19 +6,18 @@
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/util/math_vek.h"
 #include "game/battle/weapons/weapon_base.h"
+#include "game/tables/choices.h"
 
 namespace game {
 
 namespace {
-
-constexpr int Shotgun = 1;
 
 class Weapon_Common : public WeaponBase {
  protected:
   void Fire(int trajectory) override { fire(trajectory, 0); }
   void fire(int trajectory, int withWeaponId) {
     const BattlePlayerState& player = *battle().player;
-    vec2 from = IsCustomizedWeapon(Shotgun) ? player.ShotgunFirePoint : player.Position;
+    vec2 from = IsCustomizedWeapon(HeldWeapon::Shotgun) ? player.ShotgunFirePoint : player.Position;
     for (BulletParam& param : Creator.GetLauncherParams(battle(), trajectory, from)) {
       if (const auto* placed = std::get_if<BulletParam_Const>(&param)) from = placed->position;
       if (auto* orbit = std::get_if<BulletParam_Satellite>(&param)) from = join(*orbit);

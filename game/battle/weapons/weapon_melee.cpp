@@ -9,6 +9,7 @@
 #include "game/battle/systems/components.h"
 #include "game/battle/util/math_vek.h"
 #include "game/battle/weapons/weapon_base.h"
+#include "game/tables/choices.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -40,7 +41,7 @@ class MeleeWeapon : public WeaponBase {
 
 class Weapon_KnifeLight : public MeleeWeapon {
  public:
-  Weapon_KnifeLight() : MeleeWeapon(4, "IG_E_CWF_Ktn") {}
+  Weapon_KnifeLight() : MeleeWeapon(HeldWeapon::Knife, "IG_E_CWF_Ktn") {}
 
  protected:
   void OnInit() override {
@@ -97,7 +98,7 @@ class Weapon_KnifeLight : public MeleeWeapon {
 
 class Weapon_BaseballBat : public MeleeWeapon {
  public:
-  Weapon_BaseballBat() : MeleeWeapon(34, "IG_E_CWF_BB") {}
+  Weapon_BaseballBat() : MeleeWeapon(HeldWeapon::BaseballBat, "IG_E_CWF_BB") {}
 
  protected:
   void Fire(int) override {
@@ -119,7 +120,7 @@ class Weapon_BaseballBat : public MeleeWeapon {
 
 class Weapon_Lightsaber : public MeleeWeapon {
  public:
-  Weapon_Lightsaber() : MeleeWeapon(15, "IG_E_CWF_LSB") {}
+  Weapon_Lightsaber() : MeleeWeapon(HeldWeapon::Lightsaber, "IG_E_CWF_LSB") {}
 
  protected:
   void OnStatsChanged() override {

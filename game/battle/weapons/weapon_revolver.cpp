@@ -5,13 +5,12 @@
 #include "game/battle/systems/components.h"
 #include "game/battle/weapons/weapon_base.h"
 #include "game/battle/weapons/weapon_manager.h"
+#include "game/tables/choices.h"
 #include "game/tables/weapon.h"
 
 namespace game {
 
 namespace {
-
-constexpr int Revolver = 35;
 
 class Weapon_Revolver : public WeaponBase {
  protected:
@@ -22,7 +21,7 @@ class Weapon_Revolver : public WeaponBase {
     }
     if (has("SecondWeaponId")) {
       WeaponStateData& display = battle().player->SecondWeaponState;
-      display.WeaponId = whole("SecondWeaponId"), display.WeaponSkillId = Revolver;
+      display.WeaponId = whole("SecondWeaponId"), display.WeaponSkillId = HeldWeapon::Revolver;
       battle().weapons->AddWeapon(display.WeaponId, false, &display);
     }
   }
@@ -33,7 +32,7 @@ class Weapon_Revolver : public WeaponBase {
   void Fire(int trajectory) override {
     const BattlePlayerState& player = *battle().player;
     vec2 from = player.Position;
-    if (IsCustomizedWeapon(Revolver)) {
+    if (IsCustomizedWeapon(HeldWeapon::Revolver)) {
       from = IsMainHand ? player.RevolverFirePoint1 : player.RevolverFirePoint2;
       battle().listener.Broadcast("IG_E_CWF_Rev", IsMainHand);
     }

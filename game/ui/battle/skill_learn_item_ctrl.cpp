@@ -6,15 +6,13 @@
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_assistant.h"
+#include "game/tables/choices.h"
 #include "game/tables/weapon.h"
 #include "game/ui/battle/skill_text.h"
 
 namespace game {
 
 namespace {
-
-// Types of weapons that come with equipment and are never offered. They are only mentioned if the hero has them.
-constexpr int BroughtAlong[] = {1, 4, 11, 15, 34, 35};
 
 constexpr int EvolvesWith = 17;  // id of a text
 
@@ -46,9 +44,9 @@ void SkillLearnItemHintCtrl::PlayHint() {
 void SkillLearnItemCtrl::showKin(const BattleSkillManager& skills, const SkillInfo& skill) {
   std::vector<int> kin = skill.IsEvolved ? CsvAssistant::GetWeaponCsv().GetRowByKey(skill.Id)->limit_skill_active
                                          : skills.GetEvolutionPartners(skill.Id);
-  std::erase_if(kin, [&](int id) {
+  std::erase_if(kin, [&](int id) {  // held weapons are only mentioned if the hero has them
     const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
-    return weapon && std::ranges::count(BroughtAlong, weapon->weapon_skill_id) && skills.GetSkill(id).Owned == 0;
+    return weapon && std::ranges::count(HeldWeapon::All, weapon->weapon_skill_id) && skills.GetSkill(id).Owned == 0;
   });
   EnhancedReqParentRect->setActive(!kin.empty());
   Text_EnhancedReq->set(skill.IsEvolved ? say("SkillLearn_EvolvedFrom") : say(EvolvesWith));
