@@ -67,7 +67,7 @@ inline constexpr Name Adverts{"adverts", Lasts::Day};  // by place: how many wer
 inline constexpr Name SparksBought{"sparks bought", Lasts::Day};
 inline constexpr Name Told{"told"};  // the last day whose news the game has received
 
-// The mission record. battles.cpp has the numbers of today's extra drops.
+// The mission record (totals.cpp). battles.cpp has the numbers of today's extra drops.
 inline constexpr Name Chapter{"chapter"};           // the highest open one; one past the last if all are cleared
 inline constexpr Name ChapterGift{"chapter gift"};  // the last one taken
 inline constexpr Name BestWave{"best wave"};        // in the highest chapter
@@ -77,9 +77,6 @@ inline constexpr Name Evolved{"evolved"};                                  // by
 inline constexpr Name GoldDropped{"gold dropped", Lasts::Day}, MeatDropped{"meat dropped", Lasts::Day},
     PatternsDropped{"patterns dropped", Lasts::Day};
 inline constexpr Name PlannedPiece{"planned piece"};  // by place: equipment that can still drop
-inline constexpr const Name* MissionRecord[] = {&Chapter,     &ChapterGift,  &BestWave,       &BestSeconds,
-                                                &TrialsWon,   &TrialsPaid,   &Evolved,        &GoldDropped,
-                                                &MeatDropped, &PlannedPiece, &PatternsDropped};
 
 // What tasks count, by Deed.
 inline constexpr Name Done{"done"}, DoneThisWeek{"done this week", Lasts::Week}, DoneToday{"done today", Lasts::Day};

@@ -53,6 +53,11 @@ bool write(Player& player, EquipmentDto& piece) {
   return piece.equipid() != 0;
 }
 
+// The game receives the mission record whenever one of these numbers has changed.
+static constexpr const Name* MissionRecord[] = {&Chapter,     &ChapterGift,  &BestWave,       &BestSeconds,
+                                                &TrialsWon,   &TrialsPaid,   &Evolved,        &GoldDropped,
+                                                &MeatDropped, &PlannedPiece, &PatternsDropped};
+
 void write(Player& player, UserMission& record) {
   record.Clear();
   record.set_missionid(uint32_t(player[Chapter]));
