@@ -56,6 +56,6 @@ static void open(std::string words) {
   learn();
 }
 
-AT_START(addPage({"battle", "a chapter's battle without panels, the first unless its number follows", open}));
+AT_START(addPage({"battle", "a chapter's battle without panels; add the chapter's number", open}));
 
 }  // namespace game

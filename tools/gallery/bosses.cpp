@@ -67,7 +67,7 @@ void open(std::string number) {
   create("Bosses").add<BossesPage>();
 }
 
-AT_START(addPage({"bosses", "each boss in his arena; behind it one's row or controller, to see only him", open}));
+AT_START(addPage({"bosses", "each boss in its arena; add a row or controller number to see only that boss", open}));
 
 }  // namespace
 }  // namespace game

@@ -142,7 +142,7 @@ class BulletsPage final : public Component {
 
 void open(std::string number) { create("Bullets").add<BulletsPage>().show(number); }
 
-AT_START(addPage({"bullets", "all ways to throw something, side by side; a lane's number brings it closer", open}));
+AT_START(addPage({"bullets", "all ways to throw something, side by side; add a lane's number to see it larger", open}));
 
 }  // namespace
 }  // namespace game

@@ -117,7 +117,7 @@ void open(std::string argument) {
   showMenu(sheet, argument == "open");
 }
 
-AT_START(addPage({"controls", "widgets that move; 'open' opens the menu, too", open}));
+AT_START(addPage({"controls", "widgets that move; add 'open' to open the menu", open}));
 
 }  // namespace
 }  // namespace game

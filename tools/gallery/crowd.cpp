@@ -69,7 +69,7 @@ class CrowdPage final : public Component {
 
 void open(std::string) { create("Crowd").add<CrowdPage>(); }
 
-AT_START(addPage({"crowd", "as much as a battle may hold, to walk through", open}));
+AT_START(addPage({"crowd", "a battle at its limits, to walk through", open}));
 
 }  // namespace
 }  // namespace game

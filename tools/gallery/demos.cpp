@@ -80,9 +80,10 @@ void openPoints(std::string file) {
   create("Mesh", &screen).add<TestMesh>().Read(file);
 }
 
-AT_START(addPage({"pool", "pickups out of a pool, while Q is held", openPool}) &&
-         addPage({"picture", "one from the web, by its address; the fox until it is there", openPicture}) &&
-         addPage({"points", "of a file: a line each, with a tab between x, y and z; such as tools/gallery/elephant.txt",
+AT_START(addPage({"pool", "pickups from a pool; hold Q to see them", openPool}) &&
+         addPage({"picture", "a picture from the web; add its address", openPicture}) &&
+         addPage({"points",
+                  "a cloud of points; add a file with a point in each line, such as tools/gallery/elephant.txt",
                   openPoints}));
 
 }  // namespace

@@ -73,7 +73,7 @@ class EffectsPage final : public Component {
 
 void open(std::string number) { create("Effects").add<EffectsPage>().show(number); }
 
-AT_START(addPage({"effects", "all effects and warnings; the number of one brings it closer", open}));
+AT_START(addPage({"effects", "all effects and warnings; add the number of one to see it larger", open}));
 
 }  // namespace
 }  // namespace game

@@ -44,7 +44,7 @@ void open(std::string) {
   }
 }
 
-AT_START(addPage({"languages", "a dialog in all sixteen of them", open}));
+AT_START(addPage({"languages", "a dialog in all sixteen languages", open}));
 
 }  // namespace
 }  // namespace game

@@ -52,7 +52,7 @@ void open(std::string argument) {
   if (!argument.empty()) grid.ScrollToItem(std::stoi(argument));
 }
 
-AT_START(addPage({"list", "a thousand rows; a number scrolls to that one", open}));
+AT_START(addPage({"list", "a list of a thousand rows; add a number to scroll to that row", open}));
 
 }  // namespace
 }  // namespace game
