@@ -154,7 +154,10 @@ void take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return changed(event.window);
     case SDL_KEYDOWN:
-      if (event.key.keysym.sym == SDLK_F11) return event.key.repeat ? void() : fillScreen();
+      if (event.key.keysym.sym == SDLK_F11) {
+        if (!event.key.repeat) fillScreen();
+        return;
+      }
       if (event.key.keysym.sym == SDLK_BACKSPACE) feedText("\b");
       return feedKey(codeOf(event.key.keysym), true);
     case SDL_KEYUP:

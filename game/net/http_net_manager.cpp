@@ -102,7 +102,8 @@ void DealWithErrorMsg(uint16_t id, const Proto::Common::ErrorMsg& error) {
       return notify(NotificationKind::eLoginOnOtherDevice, {});
     case AccessTokenError:
     case LoginFail:  // a failed login is repeated automatically
-      return id == LoginId ? void() : NetworkManager::TryLogin();
+      if (id != LoginId) NetworkManager::TryLogin();
+      return;
     case ServerRequestTooOften:
       return GameUtils::Tips::Show(ETips::Tips_RequestTooOften);
   }

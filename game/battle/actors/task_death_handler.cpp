@@ -50,7 +50,9 @@ void TaskDeathHandler::offer() {
       GLog::LogError("BuyRebornDialog SuccessCallback GameState Error {0}", int(now));  // paid for nothing
     }
   };
-  const auto declines = [=, this] { waits() ? lose() : void(); };
+  const auto declines = [=, this] {
+    if (waits()) lose();
+  };
   if (!battle_.start.offerRevive(buys, declines)) lose();
 }
 

@@ -48,7 +48,9 @@ class FlushControl_Monster {
   void GoOn(const BattleResumeField& before);  // instead of Init, when a battle resumes in this wave
   void Update(float deltaTime);                // call it while the waves' clock runs
   void IgnorePauseUpdate(float deltaTime);     // call it in every frame
-  void OpenArena() { barrier_ ? barrier_->Open() : void(); }
+  void OpenArena() {
+    if (barrier_) barrier_->Open();
+  }
   void DeInit();
 
  private:

@@ -321,16 +321,20 @@ void EquipManager::RequestUpgradeEquip(uint64_t rowId, int count, std::function<
   Proto::Equip::EquipUpgradeRequest request;
   request.set_rowid(rowId);
   request.set_count(uint32_t(count));
-  ask<Proto::Equip::EquipUpgradeResponse>(
-      std::move(request), true, [=](const auto&) { onSuccess ? onSuccess() : void(); }, onError);
+  const auto done = [=](const auto&) {
+    if (onSuccess) onSuccess();
+  };
+  ask<Proto::Equip::EquipUpgradeResponse>(std::move(request), true, done, onError);
 }
 
 void EquipManager::RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess,
                                           Failed onError) {
   Proto::Equip::EquipLevelResetRequest request;
   request.mutable_rowids()->Add(rowIds.begin(), rowIds.end());
-  ask<Proto::Equip::EquipLevelResetResponse>(
-      std::move(request), true, [=](const auto&) { onSuccess ? onSuccess() : void(); }, onError);
+  const auto done = [=](const auto&) {
+    if (onSuccess) onSuccess();
+  };
+  ask<Proto::Equip::EquipLevelResetResponse>(std::move(request), true, done, onError);
 }
 
 std::vector<DropItemData> EquipManager::GetLevelBreakDownList(const EquipItemData& piece) {

@@ -95,7 +95,9 @@ std::vector<Growth> WaysToGrow() {
   add(Growth::Upgrade, strength(upgraded(worn, manager.PlanUpgrades(manager.GetWornEquips(), GoldForGear()))));
 
   Pieces merged = worn;
-  for (EquipItemData& piece : merged) piece.EquipId += piece.CfgRow() && manager.CanMerge(piece);
+  for (EquipItemData& piece : merged) {
+    if (piece.CfgRow() && manager.CanMerge(piece)) ++piece.EquipId;  // the same piece in the next quality
+  }
   add(Growth::Merge, strength(merged));
 
   for (const TalentItemData& talent : VornethOutside::TalentRules::Talents()) {

@@ -86,7 +86,8 @@ void AdSlot::On(AdEvent event) {
       return call(std::exchange(show_.onShow, {}));
     case AdEvent::Rewarded:
       isWatched_ = true;
-      return closesAt_ > 0 ? End() : void();
+      if (closesAt_ > 0) End();
+      return;
     case AdEvent::Closed:
       if (isWatched_) return End();
       if (closesAt_ == 0) closesAt_ = now().realTime + RewardMayBeLate;

@@ -153,7 +153,9 @@ void MarkMailAsRead(const std::string& mailId, int mailScope, Answered<MailData>
 
 void DeleteMails(const std::vector<std::string>& mailIds, std::function<void(int code)> callback) {
   send(HTTPMethodType::DELETE, Setting().serverUrl + "/api/v1/mails", request({{"mails", mailIds}}),
-       [=](const MailAnswer*, int code) { callback ? callback(code) : void(); });
+       [=](const MailAnswer*, int code) {
+         if (callback) callback(code);
+       });
 }
 
 void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector<MailRewardObject>> callback) {

@@ -209,7 +209,10 @@ void LotteryUISlotTrain::OnNodeSelected() {
     SlotLight->Show(true);
     light(TrainBGParticle, false);
   }
-  if (SelectedCount < Results.size()) return Results.size() < Many ? stopNext(0.25f) : void();
+  if (SelectedCount < Results.size()) {
+    if (Results.size() < Many) stopNext(0.25f);
+    return;
+  }
   for (const Ref<Particles>& glow : GoldBGParticles) glow->stop();
   finishGold();
   const auto tell = Delegate<>::with(this, [] { BattleUIHelper::Tell("UI_Event_LotteryPanel_SlotSpinFinish"); });

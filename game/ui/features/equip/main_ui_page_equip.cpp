@@ -234,7 +234,8 @@ class MainUIPageEquip : public MainUIPageBase {
       const int goldBefore = VekGame::User()->UserInfo.Gold + (code ? 0 : step.more.coins);
       const EquipUpgrade asked{step.piece, step.more, true, goldBefore};
       Track_Equip_levelUp(asked, code ? Const_Fail : Const_Success, code ? std::to_string(code) : "");
-      if (self && self->object().active()) code ? self->levels_.fill(0) : self->Sew(step);
+      if (!self || !self->object().active()) return;
+      code ? self->levels_.fill(0) : self->Sew(step);
     };
     EquipManager::Instance().RequestUpgrades(steps, upgraded);
     Hop->play("Hop");
