@@ -207,7 +207,8 @@ std::vector<Figure> run(const Options& options) {
   for (const std::vector<int>& lot : lots) {
     Player player(lot);
     player.play();
-    if (player.steps.size() < 6) throw std::runtime_error(fmt::format("He has only come to level {}.", player.level()));
+    if (player.steps.size() < 6)
+      throw std::runtime_error(fmt::format("The hero has only come to level {}.", player.level()));
     for (const Stage& step : player.steps) {
       if (isEvolved(step.weapons.front())) break;  // by now they are stronger than the first chapter
       double all = 0;

@@ -88,7 +88,7 @@ TEST_F(Battles, KeepTheBestOfAChapterUntilItIsWon) {
   EXPECT_EQ(peer.mission.survivalseconds(), 120u);
   peer.ask<MissionCompleteRequest>(
       report("battleType: 1 chapterId: 1 waveId: 10006 survivalSeconds: 150 data: 'left'"));
-  EXPECT_EQ(peer.mission.waveid(), 10006u) << "also when he went home";
+  EXPECT_EQ(peer.mission.waveid(), 10006u) << "also after leaving the battle";
   EXPECT_EQ(peer.mission.survivalseconds(), 150u);
   EXPECT_EQ(peer.mission.breaklist_size(), 2) << "only evolved weapons, each once";
   winChapters(12);

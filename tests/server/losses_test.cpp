@@ -23,7 +23,7 @@ Sitting sit(const std::filesystem::path& data, int seed, const std::string& word
 
 }  // namespace
 
-TEST(WhatAPlayerWasShown, IsHisOnceHoweverOftenAllIsKilled) {
+TEST(WhatAPlayerWasShown, IsKeptOnceHoweverOftenAllIsKilled) {
   const auto folder = std::filesystem::temp_directory_path() / ("losses-" + std::to_string(::getpid()));
   for (int seed = 1; seed <= 4; ++seed) {
     const Sitting risky = sit(folder / "player", seed, "risk 2");

@@ -316,7 +316,7 @@ TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
   EXPECT_EQ(event.tasks_size(), 35);
   EXPECT_EQ(event.tasks(8).process(), 1u) << "a great talent is a talent";
   peer.ask<DevelopToolsRequest>("params: 'time +432000'");
-  EXPECT_EQ(peer.get<SevenDayTaskGetInfoResponse>().sevendaydto().days(), 3u) << "he was away";
+  EXPECT_EQ(peer.get<SevenDayTaskGetInfoResponse>().sevendaydto().days(), 3u) << "the player was away";
   for (int i = 0; i < 4; ++i) peer.ask<DevelopToolsRequest>(day), peer.login();
   EXPECT_EQ(peer.get<SevenDayTaskGetInfoResponse>().sevendaydto().days(), 7u);
   peer.ask<DevelopToolsRequest>(day);  // what is done by now can be collected, and no more

@@ -70,7 +70,7 @@ TEST_F(Pages, PayAMailOnceIntoTheGamesAccount) {
   EXPECT_TRUE(mails().empty());
 }
 
-TEST_F(Pages, BringLettersOfTheGardenInHisLanguage) {
+TEST_F(Pages, BringLettersOfTheGardenInThePlayersLanguage) {
   const auto win = [&](int chapter) {
     peer.ask<MissionCompleteRequest>(
         "missionCompleteDto { battleType: 1 isWin: true chapterId: " + std::to_string(chapter) + " }",
@@ -83,7 +83,7 @@ TEST_F(Pages, BringLettersOfTheGardenInHisLanguage) {
   };
   house.server->ahead += 8 * ADay;
   peer.login();
-  EXPECT_EQ(titles(), "") << "nobody knows him yet";
+  EXPECT_EQ(titles(), "") << "nobody in the garden knows the player yet";
   win(1);
   win(1);
   EXPECT_EQ(titles(), "Light at last, ");

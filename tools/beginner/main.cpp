@@ -508,7 +508,7 @@ void showBosses(int times) {
     }
   }
   const std::vector<float> lost = sideBySide<float>(stands, standBeside);
-  fmt::print("{:<24}{:>9}\n", "10 s beside him", "health");
+  fmt::print("{:<24}{:>9}\n", "10 s beside a boss", "health");
   for (size_t i = 0; i < names.size(); ++i) {
     const auto first = lost.begin() + ptrdiff_t(i) * times;
     fmt::print("{:<24}{:>7.0f} %\n", names[i], std::accumulate(first, first + times, 0.f) / float(times));

@@ -216,7 +216,7 @@ Routine tryToLeave() {  // from any screen
 Routine getHome() {
   constexpr int Patience = 500, Sure = 6;  // acts
   for (int i = 0, quiet = 0; quiet < Sure; ++i) {
-    if (i == Patience) fail("he can't get home from" + whatIsOpen());
+    if (i == Patience) fail("the player can't get home from" + whatIsOpen());
     quiet = canStart() ? quiet + 1 : 0;
     if (quiet == 0) co_await finish(tryToLeave);
     co_await realSeconds(0.3f);

@@ -146,7 +146,7 @@ bool isHome() {
 Routine getHome() {
   constexpr int Patience = 200, Sure = 3;
   for (int i = 0, quiet = 0; quiet < Sure; ++i) {
-    if (i == Patience) fail("he can't get home");
+    if (i == Patience) fail("the player can't get home");
     co_await realSeconds(0.3f);
     const Battle* battle = BattleManager::Current();
     const bool hasFallen = battle && battle->player->IsDead();  // a panel then offers to revive
@@ -240,7 +240,7 @@ Routine risk(float seconds, std::optional<std::string> victims) {
   hang(Phase::End, Delegate<float>::to<&keepPace>());
   while (true) {
     co_await finish(getHome);
-    if (!isHome()) fail("he can't get home");
+    if (!isHome()) fail("the player can't get home");
     for (int i = dice().pick(0, 8); i > 0; --i) {
       co_await finish(goOnAnErrand);
     }
@@ -358,23 +358,23 @@ std::string compare(const Books& shown, Account& account) {
     if (level > has["piece level"][row]) wrong += "\n  lost: an upgrade to level " + std::to_string(level);
   }
   const std::string owned = text(account.owned()), due = text(owed.owned);
-  if (owned != due) wrong += "\n  he has" + owned + "\n  and should have" + due;
-  if (has["level"][0] != owed.level) wrong += "\n  his level should be " + std::to_string(owed.level);
+  if (owned != due) wrong += "\n  the player has" + owned + "\n  and should have" + due;
+  if (has["level"][0] != owed.level) wrong += "\n  the level should be " + std::to_string(owed.level);
   return wrong;
 }
 
 Routine books() {
   co_await finish(getHome);
-  if (!isHome()) fail("he can't get home");
+  if (!isHome()) fail("the player can't get home");
   while (HttpNetManager::Instance().TrySyncAllCache()) co_await finish(answers);
   const Books shown = read();
   Account account = readAccount();
   std::string line = "ledger:";
   for (const auto& [what, count] : shown.counts) line += " " + what + " " + std::to_string(count) + ",";
-  line += " paid " + std::to_string(account.paid.size()) + "; he has" + text(account.owned());
+  line += " paid " + std::to_string(account.paid.size()) + "; the player has" + text(account.owned());
   log(Severity::Plain, line);
   const std::string wrong = compare(shown, account);
-  if (!wrong.empty()) fail("what he was shown isn't what he has:" + wrong);
+  if (!wrong.empty()) fail("the player was shown something else than there is:" + wrong);
 }
 
 AT_START(word("witness", witness) && word("risk", risk) && word("books", books));

@@ -214,10 +214,10 @@ Routine stronger() {
     const int before = attack + health;
     attack = number("Attack"), health = number("Health");
     log(Severity::Plain, "attack " + std::to_string(attack) + ", health " + std::to_string(health));
-    if (attack + health <= before) fail("he is no stronger than before");
+    if (attack + health <= before) fail("the hero is no stronger than before");
   } else if (int(battle().stats->PlayerGroup.GetAp()) != attack || battle().player->MaxHp != health) {
     fail("the gear page promised attack " + std::to_string(attack) + " and health " + std::to_string(health) +
-         ", he has " + std::to_string(int(battle().stats->PlayerGroup.GetAp())) + " and " +
+         ", the hero has " + std::to_string(int(battle().stats->PlayerGroup.GetAp())) + " and " +
          std::to_string(battle().player->MaxHp));
   }
 }

@@ -198,7 +198,7 @@ class BattleUICtrl : public UIBase {
     killTweens(BossTweens);
     const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
     Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
-    highest_ = notice == Boss ? BelowHisBar : BelowCounters;
+    highest_ = notice == Boss ? BelowBossBar : BelowCounters;
     WarningPlace->setAnchoredY(highest_);
     PlaceWarning();
     WarningAnimator->play("Warning");
@@ -266,7 +266,7 @@ class BattleUICtrl : public UIBase {
   int MaxChangeValue = 600;    // smaller changes are shown at once
 
   // Positions of the warning: the first two from the top edge, the last from the bottom.
-  static constexpr float BelowCounters = -266, BelowHisBar = -400, AboveThumb = 580;
+  static constexpr float BelowCounters = -266, BelowBossBar = -400, AboveThumb = 580;
   float highest_ = BelowCounters;
 
   int gold_ = 0, kills_ = 0, second_ = -1;  // the displayed values

@@ -150,7 +150,7 @@ Routine arm(int id) {
   const std::vector<int> known = battle.skills->GetLearnedWeaponIds();
   const bool isSkill = battle.skills->GetSkill(id).Kind != SkillKind::None && !std::ranges::count(known, id);
   if (isSkill) battle.skills->LearnSkill(id);
-  if (!isSkill && !battle.weapons->AddWeapon(id, true)) throw std::runtime_error("he has that, or can't have it");
+  if (!isSkill && !battle.weapons->AddWeapon(id, true)) throw std::runtime_error("the hero has that, or can't have it");
   co_return;
 }
 

@@ -47,5 +47,5 @@ TEST(TheBeat, FollowsTheClockWhereNothingKeepsTime) {
     frames += beat.next(took).frames;
   }
   EXPECT_NEAR(frames / time, 60, 1);
-  EXPECT_LE(beat.next(10).frames, 4) << "nobody wants to see what happened while he was away";
+  EXPECT_LE(beat.next(10).frames, 4) << "nobody wants to see what happened meanwhile";
 }

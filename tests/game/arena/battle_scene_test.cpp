@@ -96,7 +96,7 @@ TEST(Battles, GoTheSameWayWhoeverLooksOn) {
   destroyAll();
   EXPECT_EQ(unseen.came, 1);
   EXPECT_EQ(unseen.fell, 1);
-  EXPECT_EQ(seen.alone, 2) << "as he comes and as he falls";
+  EXPECT_EQ(seen.alone, 2) << "as the boss comes and as it falls";
   EXPECT_EQ(seen.dimmed, 2);
   EXPECT_EQ(seen.around, "Game/Map/Around_2") << "as the second chapter's ground";
   const auto [one, other] = std::ranges::mismatch(unseen.seconds, seen.seconds);

@@ -50,14 +50,14 @@ TEST(Ciphers, ReadWhatTheyWroteAndRefuseTheRest) {
   EXPECT_EQ(UnDes3("B5E", Key), "TripleDES解密出现错误");
 }
 
-TEST(Ciphers, ForAnOwnerAreReadByHimAlone) {
-  const RsaKeys his = NetEncrypt::RSAGenerateKey(), other = NetEncrypt::RSAGenerateKey();
-  const std::string cipher = Rsa("grün", his.publicKey).value();
-  EXPECT_NE(cipher, Rsa("grün", his.publicKey)) << "nobody can try what it might be";
-  EXPECT_EQ(UnRsa(cipher, his.privateKey), "grün");
+TEST(Ciphers, ForAnOwnerAreReadByNobodyElse) {
+  const RsaKeys own = NetEncrypt::RSAGenerateKey(), other = NetEncrypt::RSAGenerateKey();
+  const std::string cipher = Rsa("grün", own.publicKey).value();
+  EXPECT_NE(cipher, Rsa("grün", own.publicKey)) << "nobody can try what it might be";
+  EXPECT_EQ(UnRsa(cipher, own.privateKey), "grün");
   EXPECT_EQ(UnRsa(cipher, other.privateKey), std::nullopt);
-  EXPECT_EQ(UnRsa(cipher, his.publicKey), std::nullopt);
-  EXPECT_EQ(Rsa(std::string(215, 'x'), his.publicKey), std::nullopt);
+  EXPECT_EQ(UnRsa(cipher, own.publicKey), std::nullopt);
+  EXPECT_EQ(Rsa(std::string(215, 'x'), own.publicKey), std::nullopt);
   EXPECT_EQ(Rsa("text", "no key"), std::nullopt);
 }
 

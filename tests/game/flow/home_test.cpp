@@ -164,7 +164,8 @@ TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
   const std::string learns = playedBy(isOn,
                                       "battle 1\nwait 1\nfinish lost\nuntil InGameGameOver\nuntil Growth/Button 9\n"
                                       "wait 1\ntap Growth/Button\nuntil MainUIPanel\nuntil LoginActivityPanel 5");
-  EXPECT_TRUE(learns.ends_with("LoginActivityPanel has not become active\n1")) << "he follows an advice: " << learns;
+  EXPECT_TRUE(learns.ends_with("LoginActivityPanel has not become active\n1"))
+      << "the player follows the advice: " << learns;
   TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 

@@ -211,14 +211,15 @@ class AnswersThatAreLate : public testing::TestWithParam<int> {};
 
 }  // namespace
 
-TEST_P(AnswersThatAreLate, TellThePlayerOfEachThingOnceWhicheverWayHeComesHome) {
+TEST_P(AnswersThatAreLate, TellThePlayerOfEachThingOnceOnEveryWayHome) {
   const std::string seconds = std::to_string(GetParam()), late = fight + "late " + seconds + "\n";
   const WayHome ways[] = {
       {"a victory", late + "finish won\n" + home + "wait " + seconds + "\n", won},
       {"a defeat", late + "finish lost\n" + home + "wait " + seconds + "\n", lost},
-      {"he leaves", late + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n", lost},
-      {"he closes the game on his result", late + "finish won\nuntil InGameGameOver\nwait 1\n", won},
-      {"the game is killed while it tells him",
+      {"the player leaves", late + "key 27\nwait 1\ntap Quit\nwait 1\ntap Two/Cancel\nuntil MainUIPanel\nwait 5\n",
+       lost},
+      {"the game is closed on the result", late + "finish won\nuntil InGameGameOver\nwait 1\n", won},
+      {"the game is killed while it tells the player",
        late + "finish won\nuntil InGameGameOver\nwait 4\ntap Buttons/OK\nuntil ExpLevelUpUIPanel 99\nwait 0.5\n", won,
        true},
   };
@@ -231,14 +232,14 @@ TEST(AnswersThatNeverCome, TellThePlayerOfEachThingOnce) {
   const WayHome ways[] = {
       {"it is lost, and the next one too", fight + lose + lose + "finish won\n" + home + "wait 10\n", won},
       {"without a network", fight + "offline\nfinish won\n" + home + "online\nwait 20\n", won},
-      {"he is in the next battle before it is known",
+      {"the next battle has begun before it is known",
        fight + "late 30\nfinish won\n" + home + "late 0\ntap Start\nuntil InGameBattle\nplay 12\nfinish lost\n" + home,
        won},
   };
   for (const WayHome& way : ways) comeHome(way);
 }
 
-TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
+TEST(AnotherPlayer, SeesNothingOfTheLastOneAfterSigningInAtHome) {
   Life life;
   Reader reader;
   std::string shown;
@@ -253,8 +254,8 @@ TEST(AnotherPlayer, WhoSignsInAtHomeSeesWhatIsHis) {
     co_await realSeconds(10);
     show();
     UIManager& panels = UIManager::Instance();
-    for (const WindowID his : {WindowID::MailUIPanel, WindowID::SettingUIPanel}) {
-      panels.TryOpenPopDelay({.WindowId = his});
+    for (const WindowID old : {WindowID::MailUIPanel, WindowID::SettingUIPanel}) {
+      panels.TryOpenPopDelay({.WindowId = old});
     }
     PlayerPrefsMgr::DebugDeviceId.Set("another");
     NetworkManager::TryLogin();
@@ -339,7 +340,7 @@ TEST(AnAdvert, IsSilentAndGivesTheMusicBackThatWasThere) {
   }
 }
 
-TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadAllThatHeIsTold) {
+TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadEverything) {
   const std::string link = "kestrune://home/link/talentPanel";
   const auto reads = [](const std::string& panel) { return "until " + panel + "\nwait 1.5\nkey 27\n"; };
   for (const bool isGiven : {true, false}) {  // else a second start brings it, in the middle of the story

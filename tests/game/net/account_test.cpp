@@ -8,7 +8,7 @@
 
 using namespace game;
 
-TEST(ThePlayersInfo, IsOneObjectWhateverHisDeviceIsCalled) {
+TEST(ThePlayersInfo, IsOneObjectWhateverTheDeviceIsCalled) {
   Player player;
   const Facts before = facts();
   Facts phone = before;
@@ -21,6 +21,6 @@ TEST(ThePlayersInfo, IsOneObjectWhateverHisDeviceIsCalled) {
   EXPECT_EQ(keys,
             "serveruserid serveruseridsub uuid platform sdklogintype sdkloginid devicemodel memorysize appversion "
             "operationsystem graphicsDeviceName nettype tga_deviceid tga_distinctid ip ");
-  EXPECT_EQ(info["serveruserid"], before.deviceId) << "the server has no number for him yet";
+  EXPECT_EQ(info["serveruserid"], before.deviceId) << "the server has no number for the player yet";
   EXPECT_TRUE(info["ip"].is_null());
 }

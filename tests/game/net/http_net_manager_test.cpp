@@ -117,7 +117,7 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   EXPECT_EQ(client.kept(), "");
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
   EXPECT_GT(client->UserInfo.Level, client->UserInfo.CelebratedLevel)
-      << "nobody waited for it, and he still hears of it";
+      << "nobody waited for it, and the player still hears of it";
 
   client.order("next 10405 code 303");
   VornethNetwork::DoGameEnd(battle, {});

@@ -126,6 +126,6 @@ TEST_F(Sounds, OfTheAudioManagerFollowThePlayersVolumes) {
   own.Resume();
   EXPECT_EQ(playing(audio.object()), 1);
   listen(0.6f);
-  EXPECT_TRUE(audio.Play(own, sound, {})) << "it is still his";
+  EXPECT_TRUE(audio.Play(own, sound, {})) << "it is still in use";
   audio.RecycleAudioComponent(own);
 }

@@ -201,7 +201,7 @@ std::vector<DebugRow> battleRows() {
       {"All enemies", {{"Fall", orders("fell"), {}, true}}},
       {"Speed", {speed("¼", 0.25f), speed("½", 0.5f), speed("1", 1), speed("2", 2), speed("4", 4)}},
       {"Camera", {{"Set", orders("camera {}"), {}, true}}, "35"},
-      {"Show his last aims",
+      {"Show the last aims",
        {markSwitch(PlayerPrefsMgr::ShowAimDebug), {"So many", setAimLooks}},
        std::to_string(AimSampleWindow())},
       {"Show who is stuck", {markSwitch(PlayerPrefsMgr::ShowBlockDebug)}},

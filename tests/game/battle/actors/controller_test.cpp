@@ -44,7 +44,7 @@ TEST(Hero, WalksWhereTheJoystickPoints) {
   EXPECT_FALSE(field->player->FaceRight);
   field->player->MoveInput = {0, 0};
   field.frames(1);
-  EXPECT_EQ(field->player->AimDirection, vec2(-0.5f, 0)) << "the last way he went";
+  EXPECT_EQ(field->player->AimDirection, vec2(-0.5f, 0)) << "the hero's last direction";
 }
 
 TEST(Hero, GlidesAlongEveryFenceAndNeverGetsThrough) {
@@ -97,7 +97,7 @@ TEST(Hero, SlipsRoundARockThatHeRunsInto) {
   }
 }
 
-TEST(Hero, GetsAwayFromABossWhoPressesHimIntoAFence) {
+TEST(Hero, GetsAwayFromABossThatPressesHimIntoAFence) {
   constexpr int SirPip = 20301, Post = 40003;
   constexpr float Between = 1.4f, Edge = -13;
   for (const vec2 way : {vec2(1, 0), vec2(-1, 0), vec2(-0.7f, 0.7f)}) {

@@ -36,7 +36,7 @@ TEST(HeroDeath, EndsTheBattleUnlessGearWakesHim) {
   EXPECT_EQ(field.fate(), "100 and safe");
   field->player->MoveInput = {1, 0};
   field.play(0.6f);
-  EXPECT_GT(field->player->Position.x, field.at(onion).x) << "nobody stands in his way";
+  EXPECT_GT(field->player->Position.x, field.at(onion).x) << "nobody stands in the hero's way";
   field->player->MoveInput = {};
   field->go->bodies.at[size_t(field->player->PlayerGoIndex)] = {30, 0};
   field.play(3);
@@ -85,7 +85,7 @@ TEST(HeroDeath, AsksWhetherThePlayerBuysARevive) {
       if (answer) answer(bought, declined);
       EXPECT_EQ(field.fate(), fate);
       EXPECT_EQ(field->reviveCount, revives);
-      EXPECT_EQ(!field.alive(onion), revives > 0) << "he wakes with a bang";
+      EXPECT_EQ(!field.alive(onion), revives > 0) << "the hero wakes with a bang";
     }
     const Heard log;
     bought(EReviveType::Ad);  // the battle is long over

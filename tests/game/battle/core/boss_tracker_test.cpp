@@ -53,7 +53,7 @@ TEST(TheStage, BelongsToABossUntilTheFirstClashIsOver) {
   EXPECT_EQ(field->itemWorld.size(), 2u) << "no magnet draws, and what lies outside stays there";
   field.play(4);
   EXPECT_EQ(field.seen("open"), "");
-  EXPECT_EQ(field->itemWorld.size(), 1u) << "the present is part of his treasure";
+  EXPECT_EQ(field->itemWorld.size(), 1u) << "the present is part of the boss's treasure";
   field.play(4);
   EXPECT_EQ(field.seen("open").substr(0, 24), "open cards\nopen present ");
 }
@@ -71,12 +71,12 @@ TEST(TheStage, IsFreeAgainWhenTheHeroHasHisTreasure) {
   field.monster({4, 4}, Crate);  // doesn't fight
   field->choices->QueueLevelUpChoice();
   field.play(1);
-  EXPECT_EQ(field->itemWorld.size(), 2u) << "first he falls";
+  EXPECT_EQ(field->itemWorld.size(), 2u) << "first the boss falls";
   field.play(1);
   EXPECT_EQ(field->rewards->GetGoldTotal(), 6);
   field.play(0.4f);
   const std::string seen = field.seen("open");
-  EXPECT_EQ(seen.substr(0, 13), "open present ") << "then his treasure comes, and opens at once";
+  EXPECT_EQ(seen.substr(0, 13), "open present ") << "then its treasure comes, and opens at once";
   EXPECT_TRUE(seen.ends_with("\nopen cards\n")) << "and what is due follows it, as nobody is left to fight";
 }
 

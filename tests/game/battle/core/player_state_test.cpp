@@ -22,7 +22,7 @@ TEST(HeroHealth, IsProtectedForAMomentAfterEachHit) {
   field.play(0.9f);
   hero.TakeDamage(10, 0, DamageSource::Bullet);
   EXPECT_EQ(hero.Hp, 90);
-  EXPECT_EQ(hero.CountPlayerHit, 2) << "once he lost health, once his shield";
+  EXPECT_EQ(hero.CountPlayerHit, 2) << "one took health, one the shield";
 }
 
 TEST(HeroHealth, AchesByAllThatHeHasJustLost) {
@@ -36,7 +36,7 @@ TEST(HeroHealth, AchesByAllThatHeHasJustLost) {
   field.play(3);
   EXPECT_LT(hero.Ache, 0.01f);
   hero.TakeDamage(1000, 0, DamageSource::Collision);
-  EXPECT_LT(hero.Ache, 1) << "nobody loses more than he has";
+  EXPECT_LT(hero.Ache, 1) << "nobody loses more than all health";
 }
 
 TEST(HeroHealth, IsSavedFromDeathOnce) {

@@ -58,7 +58,7 @@ TEST(Characters, ShareTheirWounds) {
   EXPECT_FALSE(field.of<CDestroy>(body)->Destroy) << "only below 0";
   field->go->Push(head);
   links.TakeDamageEvent(head, 30);
-  EXPECT_EQ(field.hp(body), 0) << "whoever gets the place next is no part of him";
+  EXPECT_EQ(field.hp(body), 0) << "whoever gets the slot next is no part of that body";
 }
 
 TEST(Records, WearEffectsOnce) {

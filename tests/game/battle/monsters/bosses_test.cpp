@@ -121,7 +121,7 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveStrikeWhereTheyWarnedAndFall) {
   }
 }
 
-TEST(Bosses, HurtNobodyBeforeHeCouldLookAtThem) {
+TEST(Bosses, HurtNobodyBeforePlayersCouldLookAtThem) {
   for (const int id : bosses()) {
     Field field;
     SCOPED_TRACE(field.entity(id).Desc);
@@ -141,7 +141,7 @@ TEST(Bosses, ShowSoonWhatMakesThemThemselves) {
     int boss;
     std::string animation;
   } cases[] = {{"digs", 20501, "Skill01"},
-               {"throws his head", 20601, "Atk02"},
+               {"throws its head", 20601, "Atk02"},
                {"drops from above", 20701, "Jump"},
                {"runs away with it", 20901, "Skill02_2"},
                {"spits", 21201, "Spit"}};
@@ -197,8 +197,8 @@ TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
       field->go2ecs->DestroyEntityByGoIndex(head);
       field.play(0.5f);
       field->go2ecs->TakeDamageEvent(head, 100);
-      EXPECT_EQ(field.hp(field.slot), left) << "it is no longer his";
-      EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "he walks again";
+      EXPECT_EQ(field.hp(field.slot), left) << "that head is no longer a part of the boss";
+      EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "it walks again";
       field.play(10);  // until the lost head has faded
       ASSERT_GE(field.await(kind, 120), 0);
       std::string falls;

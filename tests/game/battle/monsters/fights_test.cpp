@@ -68,9 +68,9 @@ TEST(Bosses, FireFansOfTheirOwn) {
     int boss;
     std::vector<int> fan;
   } cases[] = {
-      {"Lady Lettuce, not quite at him", 20104, {-50, -30, -10, 10, 30}},
+      {"Lady Lettuce, not quite at the hero", 20104, {-50, -30, -10, 10, 30}},
       {"Sergeant Cob", 20201, {-25, 0, 25}},
-      {"Sir Pip, not quite at him", 20301, {-30, -10, 10}},
+      {"Sir Pip, not quite at the hero", 20301, {-30, -10, 10}},
       {"Loud Pan", 20404, {-40, -20, 0, 20, 40}},
       {"Auntie Urn at first", 21204, {-24, -12, 0, 12, 24}},
       {"Auntie Urn the second time", 21204, {-18, -6, 6, 18}},
@@ -149,7 +149,7 @@ TEST(Bosses, ComeOutOfTheGroundWhereTheHeroWas) {
   field->go2ecs->DestroyEntityByGoIndex(field.slot);
   field.seen();
   field.play(4);
-  EXPECT_FALSE(field->go->GetData(field.slot)->IsAlive) << "he may fall down there";
+  EXPECT_FALSE(field->go->GetData(field.slot)->IsAlive) << "it may fall down there";
   EXPECT_EQ(field.seen("sound 42") + field.seen("warning"), "");
 }
 
@@ -230,7 +230,7 @@ TEST(Bosses, TakeTheirWarningsWithThem) {
 }
 
 // It lands inside wherever the hero stands: beyond the fence it could not be hurt.
-TEST(KingSaucer, LandsInHisArena) {
+TEST(KingSaucer, LandsInItsArena) {
   constexpr int flight = 100;  // frames; while it is high up, it is seen above the arena
   for (const float side : {-1.f, 1.f}) {
     Fight field;

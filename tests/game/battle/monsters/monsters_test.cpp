@@ -178,7 +178,7 @@ TEST(Bosses, AreAnnouncedBeforeTheyBegin) {
   field.frames(2);
   EXPECT_LT(field.hp(field.slot), 1000);
   field.play(1.1f);
-  EXPECT_EQ(field.at(field.slot), vec2(20, 0)) << "one may look at him first";
+  EXPECT_EQ(field.at(field.slot), vec2(20, 0)) << "players can look at it first";
   field.play(0.3f);
   EXPECT_LT(field.at(field.slot).x, 20);
 }
@@ -240,7 +240,7 @@ TEST(Bosses, ScatterStonesAtTheEdgeOfTheArena) {
   }
   EXPECT_EQ(shots[field.weapon(53021).BulletID], 1) << "a rock";
   EXPECT_GE(shots[field.weapon(53023).BulletID], field.weapon(53023).Trajectory) << "stones";
-  EXPECT_EQ(field->go->EnemyCount, 4) << "three came, and no more in his whole life";
+  EXPECT_EQ(field->go->EnemyCount, 4) << "three came, and no more in its whole life";
 }
 
 TEST(Monsters, CanBeHitAfterAFaultInTheirAct) {

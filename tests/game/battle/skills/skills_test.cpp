@@ -41,7 +41,7 @@ const Ids sixWeapons = {10021, 10031, 10051, 10061, 10071, 10091};
 
 }  // namespace
 
-TEST(Offers, FollowTheLinesThatHeHas) {
+TEST(Offers, FollowTheLinesThatTheHeroHas) {
   const struct {
     const char* what;
     Ids learned;
@@ -64,7 +64,7 @@ TEST(Offers, FollowTheLinesThatHeHas) {
     EXPECT_TRUE(offers.contains(c.has));
     EXPECT_FALSE(offers.contains(c.hasNot));
   }
-  EXPECT_EQ(lines(offered(sixWeapons, 1)), "1002 1003 1005 1006 1007 1009 ") << "he can carry no more";
+  EXPECT_EQ(lines(offered(sixWeapons, 1)), "1002 1003 1005 1006 1007 1009 ") << "the hero can carry no more";
 }
 
 TEST(Offers, HoldAWeaponAndLaterSupplies) {
@@ -86,7 +86,7 @@ TEST(Offers, HoldAWeaponAndLaterSupplies) {
   }
 }
 
-TEST(Offers, FavourWhatHeHasOnceHeHasAFewWeapons) {
+TEST(Offers, FavourOwnedWeaponsOnceThereAreAFew) {
   const auto share = [](const Ids& learned, auto&& wanted) {  // of all cards, in percent
     Field field;
     field->player->Level = 9;
@@ -139,7 +139,7 @@ TEST(Learning, PutsALevelInThePlaceOfTheOneBelow) {
   EXPECT_FLOAT_EQ(field->stats->PlayerGroup.GetStat(StatsGroup::ApRate), 1.2f) << "nothing is learned twice";
   EXPECT_EQ(field->skills->GetLearnedSkillIds(), (Ids{10071, 10022, 11102, 11041}));
   field->skills->RemoveSupply(11101);
-  EXPECT_EQ(field->skills->GetLearnedSupplyIds(), (Ids{11102, 11041})) << "he has another level";
+  EXPECT_EQ(field->skills->GetLearnedSupplyIds(), (Ids{11102, 11041})) << "the hero has another level";
   field->skills->RemoveSupply(11102);
   EXPECT_FLOAT_EQ(field->stats->PlayerGroup.GetStat(StatsGroup::ApRate), 1);
   EXPECT_EQ(field.saved().Player.LearnedSkills, (Ids{10071, 10021, 10022, 11041}));
@@ -162,7 +162,7 @@ TEST(Learning, MakesOneWeaponOutOfTwo) {
   const auto shares = field->skills->GetDpsShares();
   EXPECT_EQ(shares[0].share, 0.25f);
   EXPECT_EQ(shares[1].weaponId, 12121);
-  EXPECT_EQ(shares[1].share, 0.75f) << "it has what both did while he had them";
+  EXPECT_EQ(shares[1].share, 0.75f) << "it takes over what both have done";
 }
 
 TEST(Learning, BeginsWithWhatTheHeroBrings) {
@@ -175,7 +175,7 @@ TEST(Learning, BeginsWithWhatTheHeroBrings) {
   armed.entity(Field::Hero).WeaponId = {Field::Darts};
   armed.start.playerAttributes.SkillIds = {10011, 4}, armed.start.playerAttributes.WeaponIds = {63021, 63021};
   EXPECT_EQ(armed->weapons->GetIds(), (Ids{10011, 63021}));
-  EXPECT_EQ(armed->skills->GetLearnedWeaponIds(), Ids{10011}) << "what else he wears is no skill";
+  EXPECT_EQ(armed->skills->GetLearnedWeaponIds(), Ids{10011}) << "what else the hero wears is no skill";
 }
 
 TEST(Learning, GoesOnWhereItWasBrokenOff) {
@@ -275,12 +275,12 @@ TEST(Choices, ComeOneAfterTheOther) {
     field.play(seconds);
     return field.seen("open");
   };
-  EXPECT_EQ(seenAfter(3.4f), "") << "first he reads what the battle is about";
-  EXPECT_EQ(seenAfter(0.2f), "open cards\n") << "his talent gives him one at the start";
+  EXPECT_EQ(seenAfter(3.4f), "") << "first the player reads what the battle is about";
+  EXPECT_EQ(seenAfter(0.2f), "open cards\n") << "a talent gives one at the start";
   field->choices->QueueLottery(field.item(151));
   field->choices->QueueLevelUpChoice(), field->choices->QueueLevelUpChoice();
   EXPECT_EQ(seenAfter(2.6f), "open cards\n");
-  EXPECT_EQ(seenAfter(2.3f), "") << "he fights a little between two of them";
+  EXPECT_EQ(seenAfter(2.3f), "") << "there is a little fighting between two of them";
   EXPECT_EQ(seenAfter(0.2f), "open cards\n");
   EXPECT_EQ(seenAfter(2.6f).substr(0, 15), "open present 3 ");
   field->choices->QueueLevelUpChoice();
@@ -341,7 +341,7 @@ TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   EXPECT_NE(field->skills->GetLevelUpLearnableSkills(3), offers);
 }
 
-TEST(Presents, AreHisOnceTheyAreOpen) {
+TEST(Presents, BelongToTheHeroOnceTheyAreOpen) {
   BattleResume saved;
   Ids learned;
   int gold = 0;

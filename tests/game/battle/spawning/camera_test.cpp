@@ -50,7 +50,7 @@ TEST(BattleCamera, KeepsTheHeroInTheMiddleWhereAnArenaEnds) {
   EXPECT_EQ(field->camera->Position, eye);
 }
 
-TEST(BattleCamera, ShowsABossAcrossHisArena) {
+TEST(BattleCamera, ShowsABossAcrossItsArena) {
   constexpr vec2 half{12, 13}, acrossHead{0, 13};
   Field field;
   BattlePlayerState& hero = *field->player;
@@ -67,7 +67,7 @@ TEST(BattleCamera, ShowsABossAcrossHisArena) {
 
   hero.BarrierActive = false;
   field.play(2);
-  EXPECT_EQ(field->camera->Position, hero.Position) << "he is alone again";
+  EXPECT_EQ(field->camera->Position, hero.Position) << "the hero is alone again";
 }
 
 TEST(BattleCamera, ShowsAllOfABossAndTheHeroAsTheirFightBegins) {
@@ -124,9 +124,9 @@ TEST(Obstacles, RepeatWithTheTileAndStandInTheWay) {
     field.frames(1);
     nearest = std::min(nearest, glm::distance(field->player->Position, vec2(10, 0)));
   }
-  EXPECT_NEAR(nearest, 1.3f + 0.5f, 0.02f) << "he goes round it";
+  EXPECT_NEAR(nearest, 1.3f + 0.5f, 0.02f) << "the hero goes round it";
   EXPECT_GT(field->player->Position.x, 12);
   field->player->UseNavMove = false;
   field.play(3);
-  EXPECT_TRUE(stands({130, 0})) << "as he comes nearer";
+  EXPECT_TRUE(stands({130, 0})) << "as the hero comes nearer";
 }

@@ -103,7 +103,7 @@ TEST(Arena, HasObstaclesWhereverTheHeroGoes) {
   map.ClearRing({5, 10}, 0, 1);  // a fence comes up
   map.OnLateUpdate({203, 0});
   map.OnLateUpdate({0, 0});
-  EXPECT_FALSE(beside({5, 10})) << "he would be caught between the two";
+  EXPECT_FALSE(beside({5, 10})) << "the hero would be caught between the two";
   EXPECT_TRUE(beside({5, -10}));
 }
 

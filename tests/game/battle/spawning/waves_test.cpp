@@ -138,7 +138,7 @@ TEST(Waves, PutCratesOutOfSight) {
   EXPECT_EQ(field.slots(Crate).size(), 2u);
   field.play(3);
   const std::vector<int> crates = field.slots(Crate);
-  EXPECT_EQ(crates.size(), 8u) << "one in each tile around the hero, but not before his eyes";
+  EXPECT_EQ(crates.size(), 8u) << "one in each tile around the hero, but not in view";
   for (const int crate : crates) EXPECT_FALSE(field->camera->ContainInScreen(field.at(crate)));
   EXPECT_FALSE(field->waves->IsCrateInSight());
   field->factory->CreateCharacterEntity(Crate, field->player->Position + vec2(3, 0), EntityBehaviourType::EnemyFollow);
@@ -191,10 +191,10 @@ TEST(Waves, GoOnAmongThoseWhoStoodThere) {
   ASSERT_EQ(field->go->EnemyCount, 2);
   const int onion = field.slots(Field::Onion)[0];
   EXPECT_EQ(field.hp(onion), 30);
-  EXPECT_NEAR(glm::distance(field.at(onion), vec2(205, 3)), 0, 0.01) << "not so near that he can't get away";
+  EXPECT_NEAR(glm::distance(field.at(onion), vec2(205, 3)), 0, 0.01) << "not so near that the hero can't get away";
   EXPECT_EQ(field.at(field.slots(Crate)[0]), vec2(215, 3));
   field->player->TakeDamage(10, 0, DamageSource::Bullet);
-  EXPECT_EQ(field->player->Hp, 100) << "he has to find his feet";
+  EXPECT_EQ(field->player->Hp, 100) << "nothing hurts the hero in the first moment";
   field.play(1.2f);
   EXPECT_EQ(field->waves->CurrentWaveId(), Second);
   EXPECT_EQ(field->go->EnemyCount, 2);
@@ -241,7 +241,7 @@ TEST(Waves, GoOnInTheArenaOfTheBoss) {
   EXPECT_EQ(field->player->BarrierCenter, vec2(0, 7));
   field.play(9);
   EXPECT_EQ(field.slots(Wall).size(), walls);
-  EXPECT_EQ(field->waves->CurrentWaveId(), First) << "the waves wait for him";
+  EXPECT_EQ(field->waves->CurrentWaveId(), First) << "the waves wait for the boss";
 }
 
 TEST(Missions, AreWonWhenTheirGoalIsMet) {
@@ -397,9 +397,9 @@ TEST(Bosses, DecideTheBattleAsTheLastOneFalls) {
     const char* what;
     bool hasFallen;
     std::function<void(Battle&)> then;
-  } cases[] = {{"he has fallen himself", true, [](Battle&) {}},
-               {"he goes home at once", false, [](Battle& battle) { battle.GameOver(false, true); }},
-               {"he has earned a card", false, [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }}};
+  } cases[] = {{"the hero has fallen, too", true, [](Battle&) {}},
+               {"the player goes home at once", false, [](Battle& battle) { battle.GameOver(false, true); }},
+               {"the hero has earned a card", false, [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     Waves field;

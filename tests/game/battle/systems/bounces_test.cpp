@@ -46,5 +46,5 @@ TEST(Bounces, AreCountedAndThenTheBulletReturns) {
   EXPECT_EQ(field.of<CBulletReflectCounter>(bullet)->Value, 0);
   EXPECT_EQ(field.of<CBulletMoveStraight>(bullet), nullptr);
   field.frames(40);
-  EXPECT_FALSE(field->world.alive(bullet)) << "it is back in his hands";
+  EXPECT_FALSE(field->world.alive(bullet)) << "it is back in the hero's hands";
 }

@@ -94,7 +94,7 @@ TEST(Bosses, PushTheHeroAwayAndHurtHimAsHighAsTheyStand) {
   field.monster({10, -4.5f}, boss.ID);
   field->go->bodies.at[0] = {10, 0};
   field.frames(2);
-  EXPECT_LT(field->player->Hp, 100) << "above its feet, he stands in it";
+  EXPECT_LT(field->player->Hp, 100) << "above its feet, the hero stands in it";
   field->player->SetInvincible(99);
   field->go->bodies.at[0] = {10, -4};
   field.play(1);

@@ -19,7 +19,7 @@ TEST(Enemies, WalkToTheHeroAndStandAroundHim) {
   EXPECT_NEAR(field.at(onion).x, 2.5f, 1e-4);
   field.play(2);
   EXPECT_NEAR(field.at(onion).x, 1, 0.05) << "they touch";
-  EXPECT_EQ(field->player->Position, vec2(0)) << "he gives no way";
+  EXPECT_EQ(field->player->Position, vec2(0)) << "the hero doesn't give way";
   EXPECT_EQ(field->go->NearestEnemyPos, field.at(onion));
 }
 

@@ -160,7 +160,7 @@ TEST(Damage, IsNoneToWhoeverHasJustFallen) {
   field.of<CHp>(boss)->Value = 1;
   for (int i = 0; i < 20; ++i) field.shot({1, 0}, {1, 0});
   field.frames(1);
-  EXPECT_LT(field.hp(boss), 0) << "nobody heals him";
+  EXPECT_LT(field.hp(boss), 0) << "nobody heals the boss";
 }
 
 TEST(Damage, IsToldToAllWhoListen) {

@@ -20,16 +20,16 @@ TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
   EXPECT_EQ(field->itemWorld.size(), 0u);
 }
 
-TEST(Pickups, AreHisOnceTheyTouchHisPicture) {
+TEST(Pickups, AreCollectedOnceTheyTouchTheHerosPicture) {
   constexpr int Dew = 100, Meat = 110, Magnet = 130, Star = 140, Present = 150;
   const struct {
     const char* what;
     int item;
     vec2 at;
     bool isHis;
-  } cases[] = {{"a star at his ears", Star, {1, 4}, true},        {"food beside his tail", Meat, {-3.4f, 1}, true},
-               {"a present at his feet", Present, {0, -3}, true}, {"a magnet out of reach", Magnet, {4.5f, 1}, false},
-               {"food far below him", Meat, {0, -4.5f}, false},   {"dew at his ears", Dew, {1, 4}, false}};
+  } cases[] = {{"a star at the ears", Star, {1, 4}, true},        {"food beside the tail", Meat, {-3.4f, 1}, true},
+               {"a present at the feet", Present, {0, -3}, true}, {"a magnet out of reach", Magnet, {4.5f, 1}, false},
+               {"food far below", Meat, {0, -4.5f}, false},       {"dew at the ears", Dew, {1, 4}, false}};
   for (const auto& c : cases) {
     Field field;
     field->factory->CreateItemEntity(c.at, c.item);
@@ -50,7 +50,7 @@ TEST(Pickups, ShineUntilTheyFly) {
   EXPECT_EQ(field.seen("end"), "end of fx\n");
 }
 
-TEST(Pickups, StayBeyondABossesFenceUnlessTheyWouldSaveHim) {
+TEST(Pickups, StayBeyondABossesFenceUnlessTheyWouldSaveTheHero) {
   constexpr int Dew = 100, Meat = 110, Present = 151;
   for (const auto& [hp, left] : {std::pair(100, std::vector{Dew, Meat, Present, Meat}), {40, {Dew, Present, Meat}}}) {
     Field field;
@@ -222,7 +222,7 @@ TEST(Victories, BringWhatStillLiesThere) {
     field.play(2.5f);
     EXPECT_EQ(field->itemWorld.size(), c.left);
     EXPECT_EQ(field->rewards->GetGoldTotal() >= 6 + 80 - 3 * 10, c.left == 0);
-    EXPECT_EQ(field.seen("open"), "") << "he needs no skills any more";
+    EXPECT_EQ(field.seen("open"), "") << "the hero needs no more skills";
     EXPECT_EQ(field->player->Exp, 0) << "nor levels";
   }
 }

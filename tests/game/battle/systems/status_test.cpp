@@ -37,7 +37,7 @@ TEST(Bleeding, HurtsAtOnceAndThenAgainAndAgain) {
 
   *field.of<CDebuffBleed>(field->player->PlayerGoIndex) = {0, 1, 30, 0.5f, 0};
   field.frames(2);
-  EXPECT_EQ(field->player->Hp, 70) << "the hero bleeds like everybody, but his health is his own";
+  EXPECT_EQ(field->player->Hp, 70) << "the hero bleeds like everybody, but has a health of its own";
   EXPECT_TRUE(field.alive(field->player->PlayerGoIndex));
 }
 

@@ -30,7 +30,7 @@ TEST(Launchers, AimAndSpread) {
   field.monster({0, 9}), field.monster({5, 0});
   field.frames(1);
   EXPECT_EQ(directions(field, 1, 0, 1, R"({"TargetType":1})"), "90 ") << "the nearest one";
-  EXPECT_EQ(directions(field, 1, 0, 1, R"({"TargetType":3})"), "90 ") << "where he looks";
+  EXPECT_EQ(directions(field, 1, 0, 1, R"({"TargetType":3})"), "90 ") << "where the hero looks";
   field->player->AimDirection = {0.3f, 1};
   EXPECT_EQ(directions(field, 1, 0, 1, R"({"TargetType":7})"), "0 ") << "the one that stands best";
   EXPECT_EQ(directions(field, 1, 100, 3, R"({"TargetType":1,"AngularSpacing":10})"), "75 85 95 ");
@@ -52,7 +52,7 @@ TEST(Launchers, KnowShotsByOneNumber) {
     return straight ? straight->Direction : vec2(0);
   };
   EXPECT_EQ(way(R"({"Type":100101})"), vec2(-1, 0)) << "at the hero";
-  EXPECT_EQ(way(R"({"Type":102})"), vec2(0, -1)) << "at his nearest enemy";
+  EXPECT_EQ(way(R"({"Type":102})"), vec2(0, -1)) << "at the nearest enemy";
   EXPECT_EQ(way(R"({"Type":103})"), vec2(0)) << "unknown";
   EXPECT_EQ(way("{}"), vec2(0));
   EXPECT_TRUE(std::holds_alternative<BulletParam_FollowPlayer>(
@@ -62,7 +62,7 @@ TEST(Launchers, KnowShotsByOneNumber) {
 TEST(Launchers, LeaveFencesAlone) {
   Field field;
   for (const char* target : {R"({"TargetType":1})", R"({"TargetType":2})"}) {
-    EXPECT_EQ(directions(field, 1, 0, 1, target), "90 ") << "nobody is there, so where he looks: " << target;
+    EXPECT_EQ(directions(field, 1, 0, 1, target), "90 ") << "nobody is there, so where the hero looks: " << target;
   }
   const int fence = field.monster({4, 2}, 40001);
   field.monster({5, 0});
@@ -222,7 +222,7 @@ TEST(Garlic, IsSeenAsLargeAsItHits) {
   EXPECT_EQ(field.seen("end"), "end of fx\n");
 }
 
-TEST(Gatlin, SpraysTheWayThatHeGoes) {
+TEST(Gatlin, SpraysTheWayThatTheHeroGoes) {
   Armed field(5, 30, R"({"AngularSpacing":20})");
   WeaponRow& row = field.weapon(Field::Darts);
   row.LaunchType = row.LaunchParam = 1, row.LaunchInterval = 0.01f;
@@ -257,7 +257,7 @@ TEST(Revolver, FillsUpWithEachKill) {
   EXPECT_EQ(field->weapons->GetIds(), std::vector<int>{});
 }
 
-TEST(DpsMeter, CountsWhatAWeaponDoesWhileHeHasIt) {
+TEST(DpsMeter, CountsWhatAWeaponDoesWhileTheHeroHasIt) {
   Field field;
   field.monster({3, 0});
   field.play(1);
@@ -323,7 +323,7 @@ TEST(Shears, SnipToBothSidesInTurnAndHealOnceAClip) {
   EXPECT_EQ(field->player->Hp, 55);
 }
 
-TEST(RollingPin, SweepsBeforeHim) {
+TEST(RollingPin, SweepsBeforeTheHero) {
   for (const bool right : {true, false}) {
     SCOPED_TRACE(right);
     Armed field(30, 1, R"({"MaxAngle":130,"RightOffsetAngle":65})");

@@ -128,7 +128,7 @@ TEST(TheHero, IsAsStrongAsHisEquipmentAndTalents) {
 TEST(WornEquipment, IsReportedAsAWhole) {
   Owner player;
   player.own({{1, 10101, 1}, {2, 10204, 1}, {3, 30101, 1}});
-  EXPECT_EQ(player.equips.GetPlayerShowId(), 101) << "as he came";
+  EXPECT_EQ(player.equips.GetPlayerShowId(), 101) << "as at the start";
   EXPECT_EQ(player.equips.WearEquipTo(0, "1"), nullptr);
   player.equips.WearEquipTo(1, "3");
   EXPECT_EQ(player.equips.WearEquipTo(0, "2")->UniqueId, "1");

@@ -129,7 +129,7 @@ TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
   const Strength usual(100, 1000), atHome(130, 1300);
   for (const Strength& strength : {usual, usual, Strength(105, 1050), Strength(112, 1120)}) {
     EXPECT_EQ(strengthIn(2), strength);
-    EXPECT_EQ(strengthIn(1), atHome) << "he has been through it";
+    EXPECT_EQ(strengthIn(1), atHome) << "that chapter is cleared";
     Session::enter(GameMode::MainMission, 2);
     Session::leave();
     EXPECT_EQ(strengthIn(2), strength) << "leaving is no practice";
@@ -248,7 +248,7 @@ TEST(ABattleCutShort, IsLostOnceTheHeroHasFallen) {
   battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision);
   EXPECT_FALSE(VekGame::BattleData()->CanResume());
   RecordRevival(EReviveType::Diamond);
-  EXPECT_TRUE(VekGame::BattleData()->CanResume()) << "he has paid, and the answer may never come";
+  EXPECT_TRUE(VekGame::BattleData()->CanResume()) << "the player has paid, and the answer may never come";
   EXPECT_EQ(VekGame::BattleData()->Player.Hp, battle.player->MaxHp);
   EXPECT_EQ(VekGame::BattleData()->Player.ReviveCount, 1);
   EXPECT_NE(VekGame::BattleData()->ReportIfLeft, "");
@@ -292,7 +292,7 @@ TEST(AResult, GoesIntoThePlayersRecords) {
 }
 
 // Giving up pays nothing, but the chapter has gifts for holding out long enough.
-TEST(WhoGivesABattleUp, KeepsHowFarHeCame) {
+TEST(WhoGivesABattleUp, KeepsTheProgress) {
   const struct {
     const char* how;
     void (*givesUp)();  // after the next start; null: leaves at once

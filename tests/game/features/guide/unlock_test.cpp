@@ -37,7 +37,7 @@ TEST(AFeature, IsUnlockedWithAWordOrWithout) {
     return all;
   };
   const auto recorded = [](SystemType type) { return SystemUnlock::Instance().IsServerUnlocked(type); };
-  EXPECT_EQ(announced(), "") << "he has just begun";
+  EXPECT_EQ(announced(), "") << "the player has just begun";
   EXPECT_EQ(neighbours().lockText(SystemType::Page_Talent), "Play chapter 1 to open Talents");
 
   client->MissionInfo.SetCurChapter(3);

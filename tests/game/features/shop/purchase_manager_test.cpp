@@ -38,7 +38,7 @@ TEST(APurchase, SaysWhatStandsInItsWay) {
   buy(product);
   client.settle();
   EXPECT_FALSE(shop.IsPurchasing());
-  EXPECT_EQ(paid, 0) << "he doesn't want it after all";
+  EXPECT_EQ(paid, 0) << "the player doesn't want it after all";
   settings().set("Debug_NoMoney", false);
 
   buy("COM.QUORVEL.Kestrune_Card1");

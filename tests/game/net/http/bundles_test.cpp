@@ -170,7 +170,7 @@ TEST(TheHerosPictures, ComeFromTheGameServerThatTheyWereGivenTo) {
   ASSERT_EQ(std::system(("tools/bundles " + files).c_str()), 0);
   fetch(NetworkGlobalDefine::CDN_URL());
   EXPECT_EQ(widthAfterStart(hero), width);
-  EXPECT_EQ(addedContent().size(), 4u) << "both of his figures, with their pages";
+  EXPECT_EQ(addedContent().size(), 4u) << "both of Wick's figures, with their pages";
   EXPECT_TRUE(addedContent().contains(hero + ".png"));
   addedContent().clear();
 }

@@ -149,7 +149,7 @@ TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {
   }
 }
 
-TEST(ABoss, IsPointedAtWhileHeIsOutOfSight) {
+TEST(ABoss, IsPointedAtWhileOutOfSight) {
   constexpr int LadyLettuce = 20104;  // stands still
   for (const auto& [up, code] : {std::pair{60.f, "0\n"}, {8.f, "1\n"}}) {
     SCOPED_TRACE(up);
@@ -276,7 +276,7 @@ TEST(ARevive, ComesOnceForAnAdvertThatWasWatchedWhateverTheNetworkTells) {
     });
     neighbours().ask = ask;
     EXPECT_EQ(happened, c.happens) << c.events;
-    EXPECT_EQ(seen == "0\n", happened.empty()) << "he may still choose: " << seen;
+    EXPECT_EQ(seen == "0\n", happened.empty()) << "the player may still choose: " << seen;
   }
 }
 

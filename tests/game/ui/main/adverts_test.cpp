@@ -104,7 +104,7 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
       if (place.isFirstFree) watch("");
       EXPECT_EQ(watch("OC"), 0) << "closed early";
       EXPECT_EQ(watch("F"), 0) << "it can't be shown";
-      EXPECT_EQ(watch("ORC", true), 0) << "it has expired under his finger";
+      EXPECT_EQ(watch("ORC", true), 0) << "it has expired under the player's finger";
       const int got = watch("OCRRCR");
       EXPECT_GT(got, 0);
       for (int times = 1; times < place.times; ++times) EXPECT_EQ(watch("ORC"), got);

@@ -68,7 +68,7 @@ TEST(TheDevelopersPanel, ChangesTheBattleThatItLiesOver) {
                            "tap A-boss/Taps/Comes\nwait 3\ntell",
                            watch),
             "On\nlevels 1, gold 0\n0\n")
-      << "he lives and isn't asked what to learn";
+      << "the hero lives, and the player isn't asked what to learn";
   EXPECT_EQ(boss, "Lord Broccoli");
 }
 

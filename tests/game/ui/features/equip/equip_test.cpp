@@ -76,7 +76,7 @@ TEST(TheGearPage, UpgradesAllThatIsWornEvenly) {
   withPage("PageEquip", {{Brolly, 1}, {Tunic, 1}, {Gold, 3000}, {Patterns, 30}, {CloakPatterns, 4}},
            [](OpenPage& page) {
              const Object& button = page.at("Scroll/View/Content/Upgrade/Button");
-             EXPECT_FALSE(button.active()) << "he wears nothing yet";
+             EXPECT_FALSE(button.active()) << "the hero wears nothing yet";
              EquipManager::Instance().WearEquipTo(0, piece(Brolly).UniqueId);
              EquipManager::Instance().WearEquipTo(1, piece(Tunic).UniqueId);
              EquipManager::Instance().RequestUpgradeEquip(piece(Brolly).RowId, 2, {}, {});

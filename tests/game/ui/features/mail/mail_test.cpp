@@ -80,7 +80,7 @@ TEST(ALetter, GoesOnToTheNextGift) {
   });
 }
 
-TEST(ALetter, IsGoneOnceItsGiftHasComeEvenIfHeHasOpenedItAgain) {
+TEST(ALetter, IsGoneOnceItsGiftHasComeEvenIfItWasOpenedAgain) {
   withLetter([](OpenPage& page) {
     setLateness(2);
     page.finger.tap(page.at(Letter, "Root/Card/Confirm"));

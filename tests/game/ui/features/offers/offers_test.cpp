@@ -45,7 +45,7 @@ TEST(OffersAtHome, LieOverThePageOnlyWhenThePlayerAsks) {
     EXPECT_GT(width(), folded);
     page.page->Close();
     page.page->Show();
-    EXPECT_EQ(width(), folded) << "another time he comes home";
+    EXPECT_EQ(width(), folded) << "when the player comes home again";
   });
 }
 

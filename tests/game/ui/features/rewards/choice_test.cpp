@@ -35,7 +35,7 @@ TEST(AChoiceOfGifts, TellsWhichOneThePlayerTakes) {
     UIManager::Instance().OpenUI(Gift, SelectGiftData{.GiftId = HeirloomLetter, .OnClose = [&] { closed = true; }});
     pass(30);
     page.tap(page.at(Gift, "Root/Card/Options").child(2));
-    EXPECT_FALSE(page.at(Offered, "Root/Card/Confirm").active()) << "he may only look";
+    EXPECT_FALSE(page.at(Offered, "Root/Card/Confirm").active()) << "the player may only look";
     page.tap(page.at(Offered, "Root/Card/Corner/Close"));
     page.tap(page.at(Gift, "Root/Card/Corner/Close"));
     EXPECT_TRUE(closed);

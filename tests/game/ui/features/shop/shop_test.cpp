@@ -171,7 +171,7 @@ TEST(BasketsAndParcels, OpenForKeysAndForDiamonds) {
 
     open(2);
     EXPECT_EQ(user.Diamond, 300);
-    EXPECT_TRUE(panels.TryGetUI(WindowID::PopMaterialNeededPanel)) << "he can't pay";
+    EXPECT_TRUE(panels.TryGetUI(WindowID::PopMaterialNeededPanel)) << "the player can't pay";
   });
 }
 

@@ -38,7 +38,7 @@ TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
     EXPECT_LT(glm::distance(learn.worldPosition(), thumb), 60) << "the next one comes below the thumb";
     page.tap(page.at("Scroll/Content/Info/Card/Learn"));
     EXPECT_EQ(page.client->TalentInfo.TalentOrdinary, 1002);
-    EXPECT_FALSE(info.active()) << "he can't learn another one";
+    EXPECT_FALSE(info.active()) << "the player can't learn another one";
     EXPECT_EQ(page.client->UserInfo.Gold, gold - 200);
 
     page.tap(*card(page, 2));

@@ -85,7 +85,7 @@ TEST(TheTasks, LeadOnlyToWhatIsOpen) {
     constexpr WindowID Panel = WindowID::GameAchievementPanel;
     open(page, Panel);
     tap(page, Panel, "Upgrade gear 3 times", "Go");
-    EXPECT_TRUE(UIManager::Instance().TryGetUI(Panel)) << "he has no gear yet";
+    EXPECT_TRUE(UIManager::Instance().TryGetUI(Panel)) << "the player has no gear yet";
     tap(page, Panel, "Play 3 battles", "Go");
     EXPECT_FALSE(UIManager::Instance().TryGetUI(Panel));
   });
@@ -115,7 +115,7 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     tap(page, Panel, "Drop by on day 1", "Take");
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "0") << "they are on their way";
     pass(60);
-    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "20") << "with those for the chapter that he has cleared";
+    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "20") << "with those for the cleared chapter";
 
     auto sleep = [&, nights = 0]() mutable {
       page.client.order(Utils::FormatString("time +{0}", ADay));
