@@ -60,4 +60,17 @@ void EventDispatcher::Update() {
   }
 }
 
+void EventReceivers::add(int eventID, const EventDelegate& callback) {
+  const std::pair added(eventID, callback);
+  if (std::ranges::find(m_added, added) != m_added.end()) return;
+  EventManager::Dispatcher().AddReceiver(eventID, callback);
+  m_added.push_back(added);
+}
+
+void EventReceivers::clear() {
+  for (const auto& [eventID, callback] : std::exchange(m_added, {})) {
+    EventManager::Dispatcher().RemoveReceiver(eventID, callback);
+  }
+}
+
 }  // namespace game

@@ -6,7 +6,7 @@
 //   OnClose                       each time it closes
 //   OnDestroy                     once, at the end; until then, a panel that its table row keeps is reused
 //
-// Whatever OnClose removes (receivers, handlers), OnShow must add again. Texts with a key in the layout follow the
+// Whatever OnClose removes, OnShow must add again. Texts with a key in the layout follow the
 // language automatically. docs/panels.md shows a complete panel with its layout.
 #pragma once
 
@@ -15,6 +15,7 @@
 #include "engine/anim/clips.h"
 #include "engine/ui/canvas.h"
 #include "game/engine.h"
+#include "game/events/event_dispatcher.h"
 #include "game/tables/window_id.h"
 
 namespace game {
@@ -52,6 +53,9 @@ class UIBase : public Component {
     };
   }
 
+  // For OnShow: receives an event until the panel closes.
+  void hearWhileOpen(int eventID, const EventDelegate& call) { m_receivers.add(eventID, call); }
+
   template <class T>
   const T* Data() const {  // null if it was opened with data of another type
     return std::any_cast<T>(&m_data);
@@ -68,6 +72,7 @@ class UIBase : public Component {
 
   WindowID m_windowId = WindowID::Invalid;
   PanelData m_data;
+  EventReceivers m_receivers;
   Ref<Canvas> m_frontCanvas;
   Ref<Object> m_root;
   Ref<Clips> PopAnim;  // the layout's own, if it has one

@@ -127,6 +127,7 @@ bool UIManager::CloseUI(WindowID id) {
   if (!isOpen(panel)) return false;
 
   panel->m_isOpen = false;
+  panel->m_receivers.clear();
   tell(panel, &UIBase::OnClose);
   std::erase(m_shownPanels, panel);
   std::erase(m_openWindowIds, id);

@@ -75,8 +75,7 @@ void BuyRebornDialogCtrl::OnShow() {
   TextTime->object().setActive(true);
   EventManager::Dispatcher().PushEvent(EventType::Guide_HangGuideUI, 0, 0);
   UIManager::Instance().ShowCurrency();
-  EventManager::Dispatcher().AddReceiver(EventType::BuyRebronResetTime,
-                                         EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
+  hearWhileOpen(EventType::BuyRebronResetTime, EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
   const auto* given = Data<BuyRebornDialogData>();
   if (!given) return GLog::LogError("BuyRebornDialogCtrl OnShow mData == null");
   data_ = *given;
@@ -100,8 +99,6 @@ void BuyRebornDialogCtrl::OnClose() {
   pause_.reset();
   data_ = {};
   UIManager::Instance().HideCurrency();
-  EventManager::Dispatcher().RemoveReceiver(EventType::BuyRebronResetTime,
-                                            EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
 }
 
 // ---- countdown

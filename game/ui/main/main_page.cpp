@@ -28,6 +28,7 @@ void MainUIPageBase::Show() {
 void MainUIPageBase::Close() {
   Cover(true);
   OnClose();
+  receivers_.clear();
 }
 
 // ---- tabs

@@ -8,6 +8,7 @@
 #include "engine/anim/clips.h"
 #include "game/data/neighbours.h"
 #include "game/engine.h"
+#include "game/events/event_dispatcher.h"
 
 namespace game {
 
@@ -35,9 +36,14 @@ class MainUIPageBase : public Component {
   virtual void OnDestroy() {}
   virtual bool OnBackKey() { return false; }  // returns whether it has closed something
 
+ protected:
+  // For OnShow: receives an event until the page closes.
+  void hearWhileOpen(int eventID, const EventDelegate& call) { receivers_.add(eventID, call); }
+
  private:
   void Cover(bool covered);
   Ref<Object> PageMask;  // covers the page while it is inactive
+  EventReceivers receivers_;
 };
 
 class MainPageTab {  // a tab button with its page

@@ -48,7 +48,7 @@ class MainUIPageBattle : public MainUIPageBase {
   }
   void OnShow() override {
     for (const int event : heardByPage) {
-      EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
+      hearWhileOpen(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
     }
     for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->Init(), column->Refresh();
     for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->Init();
@@ -70,9 +70,6 @@ class MainUIPageBattle : public MainUIPageBase {
     for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->DeInit();
     for (auto* icon : {offlineEarnings.get(), PersonalSettingCtrl.get()}) icon->DeInit();
     gameModeUI_->OnClose();
-    for (const int event : heardByPage) {
-      EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPageBattle::OnEvent>(this));
-    }
   }
   void OnUpdate() override {
     for (auto* column : {LeftCtrl.get(), RightCtrl.get()}) column->OnUpdate(now().dt);

@@ -67,7 +67,7 @@ void MainUIPanel::OnInit() {
 void MainUIPanel::OnShow() {
   mDownCtrl->OnShow();
   for (const int event : heardByTabs) {
-    EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
+    hearWhileOpen(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
   }
   UpdateRedNode();
   MainEntryFlow::StartFlow();
@@ -81,9 +81,6 @@ void MainUIPanel::OnShow() {
 void MainUIPanel::OnClose() {
   MainEntryFlow::StopFlow();
   mDownCtrl->OnClose();
-  for (const int event : heardByTabs) {
-    EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&MainUIPanel::OnEvent>(this));
-  }
   tabs_[size_t(current)].HidePage();
 }
 

@@ -112,14 +112,11 @@ void MissionBoxUIPanel::OnInit() {
 void MissionBoxUIPanel::OnShow() {
   GuideManager::Instance().PointAt(GetTarget, &Button_Get->object());
   UIManager::Instance().ShowCurrency();
-  EventManager::Dispatcher().AddReceiver(EventType::MainBattle_MissionBox_Update,
-                                         EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
+  hearWhileOpen(EventType::MainBattle_MissionBox_Update, EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
 }
 
 void MissionBoxUIPanel::OnClose() {
   GuideManager::Instance().PointAt(GetTarget, nullptr);
-  EventManager::Dispatcher().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
-                                            EventDelegate::to<&MissionBoxUIPanel::UpdateReward>(this));
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
   // If a gift contained the first piece of equipment, its page opens and the tutorial continues there.

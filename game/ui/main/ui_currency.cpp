@@ -75,7 +75,7 @@ class UICurrency : public UIBase {
   }
   void OnShow() override {
     for (const int event : heardByBars) {
-      EventManager::Dispatcher().AddReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
+      hearWhileOpen(event, EventDelegate::to<&UICurrency::OnEvent>(this));
     }
     timer_ = 0;
     OpenShopButtons();
@@ -83,12 +83,7 @@ class UICurrency : public UIBase {
     ShowTime();
     EventManager::Dispatcher().PushEvent(EventType::CurrencyShowType, 0);
   }
-  void OnClose() override {
-    mLevelCtrl->OnClose();
-    for (const int event : heardByBars) {
-      EventManager::Dispatcher().RemoveReceiver(event, EventDelegate::to<&UICurrency::OnEvent>(this));
-    }
-  }
+  void OnClose() override { mLevelCtrl->OnClose(); }
   void OnUpdate() override {
     timer_ += now().realDt;
     if (timer_ < ClockInterval) return;

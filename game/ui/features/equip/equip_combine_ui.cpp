@@ -166,8 +166,7 @@ void EquipCombineUIPanelCtrl::OnInit() {
 }
 
 void EquipCombineUIPanelCtrl::OnShow() {
-  EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Refresh,
-                                         EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
+  hearWhileOpen(EventType::EquipUI_Refresh, EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
 }
 
 void EquipCombineUIPanelCtrl::OnLanguageChange() {
@@ -181,8 +180,6 @@ void EquipCombineUIPanelCtrl::OnClose() {
   combineOne->object().setActive(false);
   Reset();
   List->object().above<Scroll>()->setNormalizedY(1);
-  EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
-                                            EventDelegate::to<&EquipCombineUIPanelCtrl::OnRefresh>(this));
   EventManager::Dispatcher().PushEvent(EventType::EquipUI_Refresh);
   EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }

@@ -61,16 +61,11 @@ class EquipInfoUICtrl : public UIBase {
   void OnShow() override {
     const auto* piece = Data<EquipItemData>();
     uniqueId_ = piece ? piece->UniqueId : "";
-    EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Refresh,
-                                           EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
+    hearWhileOpen(EventType::EquipUI_Refresh, EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
     GuideManager::Instance().PointAt(GuideWear, &ButtonWear->object());
   }
   void OnLanguageChange() override { Refresh(); }
-  void OnClose() override {
-    EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
-                                              EventDelegate::to<&EquipInfoUICtrl::OnRefresh>(this));
-    GuideManager::Instance().PointAt(GuideWear, nullptr);
-  }
+  void OnClose() override { GuideManager::Instance().PointAt(GuideWear, nullptr); }
 
  private:
   // The piece in its current state; null if it is gone.

@@ -75,9 +75,8 @@ class MainUIPageEquip : public MainUIPageBase {
     flying_->object().setActive(false);
   }
   void OnShow() override {
-    EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Refresh,
-                                           EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
-    EventManager::Dispatcher().AddReceiver(EventType::EquipUI_Wear, EventDelegate::to<&MainUIPageEquip::OnWear>(this));
+    hearWhileOpen(EventType::EquipUI_Refresh, EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
+    hearWhileOpen(EventType::EquipUI_Wear, EventDelegate::to<&MainUIPageEquip::OnWear>(this));
     ScrollRectCtrl->setNormalizedY(1);
     heroCtrl->PlayIdle();
   }
@@ -85,10 +84,6 @@ class MainUIPageEquip : public MainUIPageBase {
     flights_.Complete();  // finishes flights at once
     sewing_.Clear();
     levels_.fill(0);
-    EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Refresh,
-                                              EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
-    EventManager::Dispatcher().RemoveReceiver(EventType::EquipUI_Wear,
-                                              EventDelegate::to<&MainUIPageEquip::OnWear>(this));
     GuideManager::Instance().PointAt(GuideItem, nullptr);
   }
   void OnLanguageChange() override {

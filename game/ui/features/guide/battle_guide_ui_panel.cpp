@@ -42,7 +42,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     saidFor_ = 0;
     lesson_.stop();
     if (!canSteer) lesson_ = start(ShowHandGuide());
-    EventManager::Dispatcher().AddReceiver(EventType::ShowGamePause, pauseKey());
+    hearWhileOpen(EventType::ShowGamePause, EventDelegate::to<&BattleGuideUIPanelCtrl::OnPauseKey>(this));
     Track("SHOW");
   }
   void OnLanguageChange() override {
@@ -63,12 +63,10 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     sequences_.Clear();
     Hook(nullptr);
     pause.reset();
-    EventManager::Dispatcher().RemoveReceiver(EventType::ShowGamePause, pauseKey());
     GuidePanel::OnClose();
   }
 
  private:
-  EventDelegate pauseKey() { return EventDelegate::to<&BattleGuideUIPanelCtrl::OnPauseKey>(this); }
   void OnPauseKey(const Event&) {  // while the lesson pauses the battle, the battle's panel ignores the key
     if (pause && !UIManager::Instance().TryGetUI(WindowID::InGamePause))
       UIManager::Instance().OpenUI(WindowID::InGamePause);

@@ -7,19 +7,14 @@
 
 namespace game {
 
-void GuidePanel::Listen(bool on) {
-  const std::pair<int, EventDelegate> heard[] = {
-      {EventType::Guide_RefreshUI, EventDelegate::to<&GuidePanel::OnRefreshUI>(this)},
-      {EventType::Guide_HangGuideUI, EventDelegate::to<&GuidePanel::OnCloseGuideUI>(this)},
-      {EventType::Guide_CloseGuideUI, EventDelegate::to<&GuidePanel::OnCloseGuideUI>(this)},
-      {EventType::Guide_Special_CompleteStep, EventDelegate::to<&GuidePanel::OnSpecialCompleteStep>(this)}};
-  for (const auto& [event, call] : heard) {
-    on ? EventManager::Dispatcher().AddReceiver(event, call) : EventManager::Dispatcher().RemoveReceiver(event, call);
-  }
+void GuidePanel::OnInit() {
+  hearWhileOpen(EventType::Guide_RefreshUI, EventDelegate::to<&GuidePanel::OnRefreshUI>(this));
+  hearWhileOpen(EventType::Guide_HangGuideUI, EventDelegate::to<&GuidePanel::OnCloseGuideUI>(this));
+  hearWhileOpen(EventType::Guide_CloseGuideUI, EventDelegate::to<&GuidePanel::OnCloseGuideUI>(this));
+  hearWhileOpen(EventType::Guide_Special_CompleteStep, EventDelegate::to<&GuidePanel::OnSpecialCompleteStep>(this));
 }
 
 void GuidePanel::OnClose() {
-  Listen(false);
   const GuideData* step = std::exchange(ShowingGuide, nullptr);
   if (step && step == GuideManager::Instance().GetCurGuide()) GuideManager::Instance().HangGuide(step);
 }

@@ -9,7 +9,7 @@ namespace game {
 
 class GuidePanel : public UIBase {
  public:
-  void OnInit() override { Listen(true); }
+  void OnInit() override;
   void OnClose() override;  // an unfinished step waits for its next trigger
 
  protected:
@@ -19,7 +19,6 @@ class GuidePanel : public UIBase {
   const GuideData* ShowingGuide = nullptr;
 
  private:
-  void Listen(bool on);
   void OnRefreshUI(const Event&) { OnShow(); }
   void OnCloseGuideUI(const Event&) { CloseSelf(); }
   void OnSpecialCompleteStep(const Event&) { Finish(false); }

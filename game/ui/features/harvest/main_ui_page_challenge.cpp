@@ -115,19 +115,14 @@ class MainUIPageChallenge : public MainUIPageBase {
   }
 
   void OnShow() override {
-    EventManager::Dispatcher().AddReceiver(EventType::UIMainRefresh,
-                                           EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
+    hearWhileOpen(EventType::UIMainRefresh, EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
   }
   void OnLanguageChange() override {  // also called after each OnShow
     m_scroll->ClearScrollView();
     fill_.stop();
     fill_ = start(Fill());
   }
-  void OnClose() override {
-    fill_.stop();
-    EventManager::Dispatcher().RemoveReceiver(EventType::UIMainRefresh,
-                                              EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
-  }
+  void OnClose() override { fill_.stop(); }
 
  private:
   void OnNews(const Event&) {  // a gift was collected, or the server has reported a victory late

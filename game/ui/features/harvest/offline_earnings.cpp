@@ -130,7 +130,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
   void OnShow() override {
     UIManager::Instance().ShowCurrency();
-    EventManager::Dispatcher().AddReceiver(EventType::QuickEarnings_Refresh, onQuick());
+    hearWhileOpen(EventType::QuickEarnings_Refresh,
+                  EventDelegate::to<&OfflineEarningsUIPanelCtrl::OnQuickEarnings>(this));
     GuideManager::Instance().PointAt(GuideButton, &Button_Receive->object());
     SdkAnalytics::Track_Harvest(SdkAnalytics::Const_Show);
     RequestHangUpInfo();
@@ -139,7 +140,6 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
   void OnClose() override {
     UIManager::Instance().HideCurrency();
-    EventManager::Dispatcher().RemoveReceiver(EventType::QuickEarnings_Refresh, onQuick());
     GuideManager::Instance().PointAt(GuideButton, nullptr);
     patrol_.Clear();
     again_.stop();
@@ -164,7 +164,6 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
  private:
   static HangUpManager& harvest() { return HangUpManager::Instance(); }
-  EventDelegate onQuick() { return EventDelegate::to<&OfflineEarningsUIPanelCtrl::OnQuickEarnings>(this); }
   void OnQuickEarnings(const Event&) { ShowQuick(); }
 
   // ---- display

@@ -66,15 +66,10 @@ class MailPanelCtrl : public UIBase {
     mails = QuorvelMailManager::Instance().mailList;
     List->Init(Seen, int(mails.size()), CellTemplate.get());
     List->object().above<Scroll>()->setNormalizedY(1);
-    EventManager::Dispatcher().AddReceiver(EventType::MainMail_Update,
-                                           EventDelegate::to<&MailPanelCtrl::OnChange>(this));
+    hearWhileOpen(EventType::MainMail_Update, EventDelegate::to<&MailPanelCtrl::OnChange>(this));
   }
   void OnLanguageChange() override { Refresh(); }
-  void OnClose() override {
-    EventManager::Dispatcher().RemoveReceiver(EventType::MainMail_Update,
-                                              EventDelegate::to<&MailPanelCtrl::OnChange>(this));
-    EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
-  }
+  void OnClose() override { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); }
 
  private:
   void OnChange(const Event&) { Refresh(); }

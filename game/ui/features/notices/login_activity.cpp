@@ -68,19 +68,11 @@ class LoginActivityCtrl : public UIBase {
 
   void OnShow() override {
     entries_ = TimeLimitEquipBoxManager::Instance().activities;
-    EventManager::Dispatcher().AddReceiver(EventType::LoginActivityQueuePop,
-                                           EventDelegate::to<&LoginActivityCtrl::Next>(this));
-    EventManager::Dispatcher().AddReceiver(EventType::LoginActivityClosePop,
-                                           EventDelegate::to<&LoginActivityCtrl::Leave>(this));
+    hearWhileOpen(EventType::LoginActivityQueuePop, EventDelegate::to<&LoginActivityCtrl::Next>(this));
+    hearWhileOpen(EventType::LoginActivityClosePop, EventDelegate::to<&LoginActivityCtrl::Leave>(this));
     ShowNext();
   }
-  void OnClose() override {
-    EventManager::Dispatcher().RemoveReceiver(EventType::LoginActivityQueuePop,
-                                              EventDelegate::to<&LoginActivityCtrl::Next>(this));
-    EventManager::Dispatcher().RemoveReceiver(EventType::LoginActivityClosePop,
-                                              EventDelegate::to<&LoginActivityCtrl::Leave>(this));
-    MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LoginActivity);
-  }
+  void OnClose() override { MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LoginActivity); }
 
  private:
   void Next(const Event&) { ShowNext(); }

@@ -113,7 +113,8 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
   void OnShow() override {
     UIManager::Instance().ShowCurrency();
-    EventManager::Dispatcher().AddReceiver(EventType::RefreshMonthGiftPackagePanel, onPacks());
+    hearWhileOpen(EventType::RefreshMonthGiftPackagePanel,
+                  EventDelegate::to<&MonthGiftPackagePanelCtrl::OnPacks>(this));
     ItemRoot->setActive(false);
     TabRow->setActive(hasStore());
     m_netNode->Ask([](auto done, auto failed) { packs().RequestGiftPackGetInfo(done, failed); },
@@ -130,13 +131,9 @@ class MonthGiftPackagePanelCtrl : public UIBase {
     askedAt_ = now;
     packs().RequestGiftPackGetInfo();
   }
-  void OnClose() override {
-    UIManager::Instance().HideCurrency();
-    EventManager::Dispatcher().RemoveReceiver(EventType::RefreshMonthGiftPackagePanel, onPacks());
-  }
+  void OnClose() override { UIManager::Instance().HideCurrency(); }
 
  private:
-  EventDelegate onPacks() { return EventDelegate::to<&MonthGiftPackagePanelCtrl::OnPacks>(this); }
   void OnPacks(const Event&) { Refresh(); }
 
   void ShowGiftPack(size_t chosen) {

@@ -91,17 +91,15 @@ class LevelInvestPanelCtrl : public UIBase {
   }
   void OnShow() override {
     SdkAnalytics::Track_Invest_Get(SdkAnalytics::Const_Show, purchaseState());
-    EventManager::Dispatcher().AddReceiver(EventType::LevelInvest_RefreshTasks, onTasks());
+    hearWhileOpen(EventType::LevelInvest_RefreshTasks, EventDelegate::to<&LevelInvestPanelCtrl::OnTasks>(this));
   }
   void OnLanguageChange() override {
     const ShopRow* product = CsvAssistant::GetShopCsv().GetRowByKey(LevelInvestManager::Product);
     if (product) PurchaseText->set(PriceText(*product));
     RefreshRewards();
   }
-  void OnClose() override { EventManager::Dispatcher().RemoveReceiver(EventType::LevelInvest_RefreshTasks, onTasks()); }
 
  private:
-  EventDelegate onTasks() { return EventDelegate::to<&LevelInvestPanelCtrl::OnTasks>(this); }
   void OnTasks(const Event&) { RefreshRewards(); }
 
   void RefreshRewards() {

@@ -111,7 +111,7 @@ class MonthCardUIPanelCtrl : public UIBase {
   void OnInit() override { closeBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
   void OnShow() override {
     UIManager::Instance().ShowCurrency();
-    EventManager::Dispatcher().AddReceiver(EventType::Panel_MonthCard_Update, onUpdate());
+    hearWhileOpen(EventType::Panel_MonthCard_Update, EventDelegate::to<&MonthCardUIPanelCtrl::OnCards>(this));
     ShowViews(false);
     m_netNode->Ask([](auto done, auto failed) { cards().RequestMonthCardData(done, failed); },
                    [this] { ShowViews(true); });
@@ -123,13 +123,9 @@ class MonthCardUIPanelCtrl : public UIBase {
     if (const int64_t second = GameUtils::TimeMgr::FakeServeUTC(); std::exchange(shownAt_, second) == second) return;
     for (const auto& view : Views) view->RefreshState();
   }
-  void OnClose() override {
-    UIManager::Instance().HideCurrency();
-    EventManager::Dispatcher().RemoveReceiver(EventType::Panel_MonthCard_Update, onUpdate());
-  }
+  void OnClose() override { UIManager::Instance().HideCurrency(); }
 
  private:
-  EventDelegate onUpdate() { return EventDelegate::to<&MonthCardUIPanelCtrl::OnCards>(this); }
   void OnCards(const Event&) { OnLanguageChange(); }
   void ShowViews(bool visible) {
     UIAssistant::SetActiveAll(Views, visible);

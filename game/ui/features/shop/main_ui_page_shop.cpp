@@ -13,18 +13,13 @@ class MainUIPageShop : public MainUIPageBase {
   static void describe(Fields<MainUIPageShop>& f) { f.also<MainUIPageBase>().need(FIELDS(MainUIPageShop, Stack)); }
 
   void OnShow() override {
-    EventManager::Dispatcher().AddReceiver(EventType::UIMain_GotoShop_Shop,
-                                           EventDelegate::to<&MainUIPageShop::OnGoto>(this));
+    hearWhileOpen(EventType::UIMain_GotoShop_Shop, EventDelegate::to<&MainUIPageShop::OnGoto>(this));
     Stack->Show(&ShopManager::GetShopPageItems);
     if (ShopManager::Instance().IsDailyStoreExpired()) ShopManager::Instance().RequestShopGetInfo(false);
   }
   void OnUpdate() override { Stack->UpdateUI(); }
   void OnLanguageChange() override { Stack->LanguageChange(); }
-  void OnClose() override {
-    Stack->Close();
-    EventManager::Dispatcher().RemoveReceiver(EventType::UIMain_GotoShop_Shop,
-                                              EventDelegate::to<&MainUIPageShop::OnGoto>(this));
-  }
+  void OnClose() override { Stack->Close(); }
 
  private:
   void OnGoto(const Event& event) { Stack->ScrollTo(std::string(event.GetString(0))); }

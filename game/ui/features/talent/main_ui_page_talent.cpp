@@ -57,16 +57,13 @@ class MainUIPageTalent : public MainUIPageBase {
     Goal->OnClick = Delegate<const TalentItemData&>::to<&MainUIPageTalent::ShowTalent>(this);
   }
   void OnShow() override {
-    EventManager::Dispatcher().AddReceiver(EventType::MainTalentItemRefresh,
-                                           EventDelegate::to<&MainUIPageTalent::OnNews>(this));
+    hearWhileOpen(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     TalentInfo->Hide(true);
     learned_ = 0;
     RefreshAll();
     ScrollTo(HeightReached(), false);
   }
   void OnClose() override {
-    EventManager::Dispatcher().RemoveReceiver(EventType::MainTalentItemRefresh,
-                                              EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     killTweens(Scrolling);
     killTweens(this);
     TalentInfo->Hide(true);

@@ -124,10 +124,8 @@ class CarnivalPanelCtrl : public UIBase {
   void OnShow() override {
     GameUtils::UI::activePoints = ActivePos;
     UIManager::Instance().ShowCurrency();
-    EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshTasks,
-                                           EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
-    EventManager::Dispatcher().AddReceiver(EventType::CarnivalPanel_RefreshActiveBar,
-                                           EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
+    hearWhileOpen(EventType::CarnivalPanel_RefreshTasks, EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
+    hearWhileOpen(EventType::CarnivalPanel_RefreshActiveBar, EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     ShownDay = carnival().GetDayToShow();
     isUpToDate_ = false;
     clock = start(FollowTime());
@@ -141,10 +139,6 @@ class CarnivalPanelCtrl : public UIBase {
     day_.stop();
     moving.stop();
     UIManager::Instance().HideCurrency();
-    EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshTasks,
-                                              EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
-    EventManager::Dispatcher().RemoveReceiver(EventType::CarnivalPanel_RefreshActiveBar,
-                                              EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     pool->Collect<BaseTaskCellCtrl>();
   }
 
