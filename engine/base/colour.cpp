@@ -1,3 +1,4 @@
+// Reads colours as HTML writes them: "#ffc061", "orange".
 #include <array>
 #include <cstdint>
 

@@ -1,3 +1,4 @@
+// Writes the tree of a layout file as text, with the fields that each node fills: tools/layout/show prints it.
 #include <algorithm>
 #include <unordered_map>
 
