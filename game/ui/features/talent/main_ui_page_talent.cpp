@@ -87,8 +87,8 @@ class MainUIPageTalent : public MainUIPageBase {
   // ---- the path
 
   static int LitCount() {
-    const int learned = TalentRules::GetOrdinaryProgress();
-    return learned ? TalentRules::GetTalent(learned)->Index + 1 : 0;
+    const TalentItemData* last = TalentRules::GetTalent(TalentRules::GetOrdinaryProgress());
+    return last ? last->Index + 1 : 0;
   }
 
   static int RowOf(const TalentItemData& talent) {  // counted from the first lantern

@@ -61,3 +61,12 @@ TEST(TheTalentPage, AlwaysShowsTheNextGreatTalentAndLeadsToIt) {
     EXPECT_EQ(name.get(), "Notebook");
   });
 }
+
+TEST(TheTalentPage, OpensWithASaveThatNamesNoTalent) {
+  withPage("PageTalent", {}, [](OpenPage& page) {
+    page.page->Close();
+    page.client->TalentInfo.TalentOrdinary = 999;
+    page.page->Show();
+    EXPECT_TRUE(card(page, 0));
+  });
+}
