@@ -11,6 +11,7 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/scroll.h"
+#include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/joy.h"
@@ -87,19 +88,23 @@ const Target* nearestTo(vec2 place, const std::vector<Target>& all, vec2 (*place
 bool costsDiamonds(const Target& button) {  // the price may lie on the button without being part of it
   const Picture diamond = SpriteManager::GetUICommon("Currency_Diamond");
   const auto isOnIt = [&](const Image* image) {
+    if (image->picture() != diamond || !image->object().above<GoldTextCtrl>()) return false;  // may be a gift
     const auto corners = image->object().rect()->corners();
     const vec3 at = (corners[0] + corners[2]) / 2.f;
     const vec4 area = button.area;
-    return image->picture() == diamond && at.x > area.x && at.x < area.z && at.y > area.y && at.y < area.w;
+    return at.x > area.x && at.x < area.z && at.y > area.y && at.y < area.w;
   };
   const Object& object = button.what->object();
   const Object& around = object.parent() ? *object.parent() : object;
   return std::ranges::any_of(around.allBelow<Image>(false), isOnIt);
 }
 
-// The target that a player is most likely to press first: the main action, then a reward, then what costs diamonds,
-// since nobody should spend them with one key too many. Then comes a full-screen target with a text that asks for a
-// tap, then the target closest to the middle.
+void preferFree(std::vector<Target>& all) {  // nobody should spend diamonds with one key too many
+  if (std::ranges::any_of(all, std::not_fn(costsDiamonds))) std::erase_if(all, costsDiamonds);
+}
+
+// The target that a player is most likely to press first: the main action, then a reward, then what costs diamonds.
+// Then comes a full-screen target with a text that asks for a tap, then the target closest to the middle.
 const Target* firstOf(const std::vector<Target>& all) {
   constexpr std::string_view frames[] = {"mainui/Start", "uicommon/UICommon_Button_Yellow",
                                          "uicommon/UICommon_Button_Green", "uicommon/UICommon_Button_Green_Small"};
@@ -133,7 +138,16 @@ void Mark::OnUpdate(float) {
   const std::optional<Target> target = m_isSeen && !field ? Find() : std::nullopt;
   PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key press only shows the mark
   if (!wasSeen || !m_isSeen || field || way == vec2(0)) return;
-  if (!target && !m_places.empty() && m_places.back().waits) return;  // the stick may still be held from the battle
+  if (!target && !m_places.empty()) {
+    Place& place = m_places.back();
+    if (place.waits) return;  // the stick may still be held from the battle
+    const bool hides = place.isFirst && place.what && targetOf(*place.what);  // since its target costs diamonds
+    if (hides) {
+      place.isFirst = false;
+      place.pays = true;
+      return;
+    }
+  }
   Go(target.value_or(Target{.area = vec4(middleOfScreen(), middleOfScreen())}), way);
 }
 
@@ -158,7 +172,7 @@ std::optional<Target> Mark::Find() {
     }
     if (target) place.area = target->area;
     if (target && !target->touch) bring(*target);
-    return target;
+    return target && !place.pays && costsDiamonds(*target) ? std::nullopt : target;
   };
   if (now().frame % Often != 0 && !m_places.empty()) {
     if (const auto target = marked(m_places.back())) return target;
@@ -177,17 +191,20 @@ std::optional<Target> Mark::Find() {
     const auto isWanted = [&](const Target& one) { return one.touch && isIn(&one.what->object(), wanted); };
     std::vector<Target> inside = all;  // includes other pages, since a lesson may point at them
     std::erase_if(inside, std::not_fn(isWanted));
+    preferFree(inside);
     place.waits = wanted && inside.empty() && !wanted->get<Scroll>();
     const Target* first = nullptr;
     if (!place.waits) {
       first = inside.empty() ? firstOf(offered) : nearestTo(wanted->rect()->corners()[1], inside, upperLeft);
     }
+    place.pays = false;
     if (first && first->what != place.what) bring(*first);
     if (first) place.area = first->area;
     place.what = first ? first->what : nullptr;
     return marked(place);
   }
   if (const auto target = marked(place)) return target;
+  preferFree(offered);
   const Target* nearest = nearestTo(middle(place.area), offered);
   if (!nearest) return {};
   if (!place.what) place.what = nearest->what, place.area = nearest->area;  // otherwise only until the old one is back
@@ -215,6 +232,7 @@ void Mark::Go(const Target& from, vec2 way) {
   place.what = next->what;
   place.area = next->area;
   place.isFirst = false;
+  place.pays = costsDiamonds(*next);
   bring(*next);
 }
 

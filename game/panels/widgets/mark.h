@@ -5,6 +5,9 @@
 //
 // The mark remembers its position on each page until the page closes. It starts on the page's most important target,
 // never on the tabs and counters around it, though keys can move it there.
+//
+// So that nobody spends diamonds with one press too many, it only stands on what costs them if the player has moved it
+// there. If a page starts with nothing else, the mark appears with the first arrow key.
 #pragma once
 
 #include "engine/ui/targets.h"
@@ -36,6 +39,7 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
     vec4 area{0};         // the last position of `what`
     bool isFirst = true;  // the player hasn't moved or pressed the mark yet
     bool waits = false;   // for the target on which the page wants to start
+    bool pays = false;    // the player has moved the mark to something that costs diamonds
   };
 
   vec2 Step();

@@ -63,6 +63,13 @@ Routine tellMarked() {
   co_return;
 }
 
+void press(int key) {
+  feedKey(key, true);
+  pass(3);
+  feedKey(key, false);
+  pass(20);
+}
+
 struct Ticks : Component {
   void frame(float dt) override {
     Mark::Instance().OnUpdate(dt);
@@ -176,12 +183,6 @@ TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
                        canvas);
     lay(button("Tab", "0 780"), canvas);
     canvas.add<Ticks>();
-    const auto press = [](int key) {
-      feedKey(key, true);
-      pass(3);
-      feedKey(key, false);
-      pass(20);
-    };
     feedPointer({PointerEvent::Kind::Move, 0, Middle});
     pass(2);
     for (const char* marks : {"First", "Near", "Last"}) {
@@ -199,6 +200,29 @@ TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
     pass(20);
     EXPECT_EQ(marked(), "First") << "a list that is filled anew uses its cells for other rows";
   });
+}
+
+TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
+  for (const bool isFreeAtFirst : {false, true}) {
+    withFinger([&](Object& canvas, Finger&) {
+      Object& page = lay(
+          "<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/>"
+          "<use name=\"Close\" layout=\"UI/Common/Button/Close\" pos=\"400 300\"/>"
+          "<use name=\"Buy\" layout=\"UI/Common/Button/Yellow\"/><use name=\"Price\" layout=\"UI/Common/PricePill\">"
+          "<set path=\"Gold/Image\"><image sprite=\"uicommon/Currency_Diamond\"/></set></use></node>",
+          canvas);
+      page.find("Price")->setActive(!isFreeAtFirst);
+      canvas.add<Ticks>();
+      std::string way;
+      for (const int key : {keys::Enter, keys::Enter, keys::Left}) {
+        press(key);
+        way += marked() + " ";
+        page.find("Price")->setActive(true);
+        pass(20);
+      }
+      EXPECT_EQ(way, isFreeAtFirst ? "Buy Close Buy " : "nothing nothing Buy ");
+    });
+  }
 }
 
 TEST(TheMark, BringsTheRowsOfAListFromBelowTheTabs) {
