@@ -184,9 +184,8 @@ std::optional<Target> Mark::Find() {
   std::erase_if(offered, [&](const Target& one) { return pageOf(*one.what) != page || isLeaving(one); });
   Place& place = PlaceOn(page ? *page : all.back().what->object());
   Object* const wanted = wantedOn(page);
-  const Object* before = wanted ? std::exchange(place.wanted, wanted).get() : nullptr;
-  const Object* const what = place.what && place.what->object().active() ? &place.what->object() : nullptr;
-  if (before && before != wanted && (!what || isIn(what, before))) place.isFirst = true;
+  const bool isNew = wanted && std::exchange(place.wanted, wanted).get() != wanted;
+  if (isNew && (place.follows || !place.what || !place.what->object().active())) place.isFirst = true;
   if (place.isFirst) {
     const auto isWanted = [&](const Target& one) { return one.touch && isIn(&one.what->object(), wanted); };
     std::vector<Target> inside = all;  // includes other pages, since a lesson may point at them
@@ -197,6 +196,7 @@ std::optional<Target> Mark::Find() {
     if (!place.waits) {
       first = inside.empty() ? firstOf(offered) : nearestTo(wanted->rect()->corners()[1], inside, upperLeft);
     }
+    place.follows = !inside.empty();
     place.pays = false;
     if (first && first->what != place.what) bring(*first);
     if (first) place.area = first->area;
@@ -232,6 +232,7 @@ void Mark::Go(const Target& from, vec2 way) {
   place.what = next->what;
   place.area = next->area;
   place.isFirst = false;
+  place.follows = isIn(&next->what->object(), place.wanted.get());
   place.pays = costsDiamonds(*next);
   bring(*next);
 }

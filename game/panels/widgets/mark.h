@@ -34,7 +34,8 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
  private:
   struct Place {
     Ref<Object> page;
-    Ref<Object> wanted;  // the page's `First` at that time
+    Ref<Object> wanted;    // the page's `First` at that time
+    bool follows = false;  // the mark is on it, and goes on to the next one
     Ref<Component> what;
     vec4 area{0};         // the last position of `what`
     bool isFirst = true;  // the player hasn't moved or pressed the mark yet

@@ -202,6 +202,24 @@ TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
   });
 }
 
+TEST(TheMark, GoesOnWithItsPageAlsoWhenTheMarkedThingIsGone) {
+  withFinger([](Object& canvas, Finger&) {
+    Object& page = lay(
+        "<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"Piece\"/>"
+        "<use name=\"Piece\" layout=\"UI/Common/Button/Small\"/><use name=\"Beside\" layout=\"UI/Common/Button/Small\" "
+        "pos=\"0 200\"/><use name=\"Next\" layout=\"UI/Common/Button/Small\" pos=\"0 600\"/></node>",
+        canvas);
+    canvas.add<Ticks>();
+    for (int presses = 0; presses < 2; ++presses) press(keys::Enter);  // the first press only shows the mark
+    EXPECT_EQ(marked(), "Piece");
+    destroy(*page.find("Piece"));
+    pass(20);
+    page.get<MarkedPage>()->First = page.find("Next");
+    pass(20);
+    EXPECT_EQ(marked(), "Next");
+  });
+}
+
 TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
   for (const bool isFreeAtFirst : {false, true}) {
     withFinger([&](Object& canvas, Finger&) {
