@@ -192,6 +192,7 @@ TEST_F(Requests, StoreFilesWholeAndGoOnWhereTheyBrokeOff) {
   const std::string seeds = "one two three four";
   bool breaks = true, ranges = true;
   std::string asked;
+  Site<> site;  // ends before the above, which it may still read when the file has arrived
   site.Get("/seeds", [&](const WebRequest& request, Response& answer) {
     asked = request.get_header_value("Range");
     if (!ranges) const_cast<WebRequest&>(request).ranges.clear();
