@@ -38,7 +38,7 @@ bool goBackIfDamaged(const fs::path& file, int64_t version) {
   const fs::path copy = copyOf(file);
   const bool hasCopy = fs::exists(copy);
   if (!hasCopy && !fs::exists(file)) return false;  // it is new
-  const int64_t found = versionOf(file);
+  const int64_t found = fs::exists(file) ? versionOf(file) : 0;
   // An unknown version may also be a wrong byte. Then the copy still has the right one.
   if (found == version || (found != 0 && !(hasCopy && versionOf(copy) == version))) return false;
   for (const char* part : {"", "-wal", "-shm"}) {
@@ -46,7 +46,9 @@ bool goBackIfDamaged(const fs::path& file, int64_t version) {
   }
   if (hasCopy && versionOf(copy) == 0) engine::keepAside(copy);  // then the server starts with an empty database
   const auto bytes = engine::readFile(copy);
-  return bytes && engine::writeFile(file, *bytes);
+  // An empty database would take its place, and tomorrow the copy's, too.
+  if (bytes && !engine::writeFile(file, *bytes)) throw StorageError("cannot write " + file.string());
+  return bytes.has_value();
 }
 
 void copyOnceADay(Database& database, const fs::path& file) try {

@@ -2,6 +2,9 @@
 #include "server/yesterday.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "engine/base/files.h"
 #include "tests/server/peer.h"
@@ -58,4 +61,27 @@ TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
   EXPECT_FALSE(house.server->hasGoneBack);
   peer.login();
   EXPECT_NE(peer.id, player) << "all begins anew";
+}
+
+TEST(YesterdaysCopy, WaitsForRoomOnTheDisk) {
+  House house;
+  Peer peer(house);
+  peer.login();
+  const int64_t player = peer.id;
+  house.server->database.run("INSERT INTO announcement (text) VALUES (zeroblob(1000000))");
+  house.restart();  // which copies it
+  house.server.reset();
+  engine::writeFile(house.folder / "players.db", "no database");
+
+  std::signal(SIGXFSZ, SIG_IGN);
+  rlimit all{};
+  getrlimit(RLIMIT_FSIZE, &all);
+  const rlimit little{500'000, all.rlim_max};  // enough for an empty database
+  setrlimit(RLIMIT_FSIZE, &little);
+  EXPECT_THROW(house.restart(), StorageError);
+  setrlimit(RLIMIT_FSIZE, &all);
+  house.restart();
+  EXPECT_TRUE(house.server->hasGoneBack);
+  peer.login();
+  EXPECT_EQ(peer.id, player);
 }
