@@ -11,8 +11,11 @@ constexpr int Patience = 5000;  // ms to wait for another writer, such as the se
 [[noreturn]] void fail(sqlite3* file, const std::string& what) {
   const std::string why = what + ": " + (file ? sqlite3_errmsg(file) : "no memory");
   const int code = file ? sqlite3_errcode(file) : SQLITE_NOMEM;
+  const bool isUnreadable = file && sqlite3_extended_errcode(file) == SQLITE_IOERR_CORRUPTFS;  // as by a bad sector
   // The statements are right, so a plain error means that the file has an impossible format.
-  if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR) throw DamagedDatabase(why);
+  if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR || isUnreadable) {
+    throw DamagedDatabase(why);
+  }
   throw StorageError(why);
 }
 

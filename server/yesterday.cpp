@@ -19,10 +19,12 @@ fs::path copyOf(const fs::path& file) { return file.parent_path() / "yesterday.d
 // The version of its tables, or 0 if it is damaged.
 int64_t versionOf(const fs::path& file) try {
   Database database(file);
-  const bool isWhole = [&] {
-    Rows rows = database.read("PRAGMA quick_check");
+  const auto passes = [&](Sql check) {
+    Rows rows = database.read(check);
     return rows.next() && rows.text() == "ok";
-  }();
+  };
+  // The second one also compares the index by which players are found.
+  const bool isWhole = passes("PRAGMA quick_check") && passes("PRAGMA integrity_check(account)");
   const bool forbidsWriting = database.isReadOnly() && access(file.c_str(), W_OK) == 0;  // by a wrong byte in its head
   Rows rows = database.read("PRAGMA user_version");
   return isWhole && !forbidsWriting && rows.next() ? rows.number() : 0;

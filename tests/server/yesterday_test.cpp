@@ -39,6 +39,7 @@ TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
                {"it forbids writing", with(18, 4)},
                {"its format is unknown", with(47, 1)},
                {"its version is unknown", with(63, 8)},
+               {"its index has another name for the player", with(whole.rfind("device device-1"), 1)},
                {"it is empty", ""},
                {"it is gone", std::nullopt}};
   for (const auto& c : cases) {
@@ -53,6 +54,12 @@ TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
     EXPECT_EQ(peer.owned[Gold], 1100);
   }
   EXPECT_EQ(engine::readFile(file.string() + ".bad"), flipped) << "somebody may still mend it";
+
+  house.server.reset();
+  std::filesystem::remove(file);
+  std::filesystem::create_symlink("/proc/self/mem", file);  // its beginning can't be read, as on a damaged disk
+  house.restart();
+  EXPECT_TRUE(house.server->hasGoneBack);
 
   house.server.reset();
   engine::writeFile(file, "no database");
