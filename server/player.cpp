@@ -49,13 +49,13 @@ int mostAdverts(Advert place) {
   }
 }
 
-constexpr int64_t Far = 30;  // days; a longer gap may be a wrong clock
+constexpr int64_t LongAway = 7, Far = 30;  // days; the clock may also have been wrong before such a gap
 
-// After such a gap, letters and month cards go on as if only a day had passed.
+// After a long gap, letters go on as if only a day had passed; after a very long one, month cards do, too.
 void bridge(Player& player, int64_t last, int64_t today) {
   player.server.database.run("UPDATE mail SET begins = ? WHERE player = ? AND claimed = 0 AND begins BETWEEN ? AND ?",
                              player.time, player.id, (last - Far) * ADay, (last + 1) * ADay);
-  moveCards(player, last, today - 1);
+  if (today - last > Far) moveCards(player, last, today - 1);
 }
 
 void beginDay(Player& player, int64_t today) {
@@ -70,12 +70,11 @@ void beginDay(Player& player, int64_t today) {
   endFirstWeek(player);
   database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Day));
   if (isNewWeek) database.run("DELETE FROM number WHERE player = ? AND lasts = ?", player.id, int64_t(Lasts::Week));
-  constexpr int64_t longAway = 7;
   if (today - last <= Far) {
     database.run("DELETE FROM answered WHERE player = ? AND at < ? AND name NOT LIKE 'order %'", player.id,
                  player.time - Far * ADay);  // by now the game has sent everything again
   }
-  if (today - last >= longAway) writeAfterAbsence(player);
+  if (today - last >= LongAway) writeAfterAbsence(player);
   player[Today] = today;
   ++player[Days];
   player.count(Deed::Visit);
@@ -105,7 +104,7 @@ Player::Player(Server& server, int64_t id) : server(server), id(id), time(server
     const int64_t last = player[Today];
     player[Seen(last)] = 1;
     if (!player[Seen(today)]) beginDay(*this, today);
-    if (last != 0 && today - last > Far) bridge(*this, last, today);
+    if (last != 0 && today - last >= LongAway) bridge(*this, last, today);
     player[Today] = today;
   }
 

@@ -103,7 +103,7 @@ TEST_F(Pages, BringLettersOfTheGardenInThePlayersLanguage) {
 TEST_F(Pages, KeepLettersWhateverTheClockSays) {
   const int64_t today = house.server->ahead;
   size_t letters = 0;
-  for (const std::vector<int>& days : {std::vector{-400, 0}, {400, 0}, {0, 400, 0}}) {
+  for (const std::vector<int>& days : {std::vector{-400, 0}, {-28, 0, 5}, {400, 0}, {0, 400, 0}}) {
     SCOPED_TRACE(testing::PrintToString(days));
     house.server->ahead = today + days[0] * ADay;
     peer.login();
