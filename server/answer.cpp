@@ -190,6 +190,7 @@ std::optional<Fault> takeFault(Server& server, uint16_t request) {
 
 Reply answer(Server& server, std::string_view frame, std::string_view check, std::string_view guid) {
   const std::lock_guard guard(server.busy);
+  server.beginDay();  // a game may run for days
   if (!same(signature(server.signingText, frame), check)) return {403};
   const auto parts = splitFrame(frame);
   if (!parts) return {400};

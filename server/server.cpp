@@ -85,7 +85,7 @@ Server::Server(const fs::path& folder)
       signingText(signingTextIn(folder)),
       dice(anyNumber()) {
   prepare(database);
-  copyOnceADay(database, folder / Players);
+  beginDay();
   configuration = R"({"daily_mission":true,"month_gift":true,"month_card":true,"achievement":true,"upgradeType":0,)"
                   R"("IfShowGDPR":false,"IfShowRate":false,"IfShowDeleteAccount":true})";
 }
@@ -93,6 +93,10 @@ Server::Server(const fs::path& folder)
 int64_t Server::now() const {
   using namespace std::chrono;
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count() + ahead;
+}
+
+void Server::beginDay() {
+  if (std::exchange(today, dayOf(now())) != dayOf(now())) copyOnceADay(database, folder / Players);
 }
 
 }  // namespace server

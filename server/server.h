@@ -37,6 +37,7 @@ struct Server {
   explicit Server(const std::filesystem::path& folder);
 
   int64_t now() const;  // seconds since 1970
+  void beginDay();      // keeps a copy of the database on the first call of a day
 
   std::filesystem::path folder;
   bool hasGoneBack;  // the database was damaged and replaced by yesterday's
@@ -47,6 +48,7 @@ struct Server {
 
   bool developer = false;  // accepts developers' requests and test receipts
   int64_t ahead = 0;       // seconds added to its clock
+  int64_t today = 0;       // the day of the last call of beginDay()
   std::vector<Fault> faults;
   std::string configuration;  // JSON, for the mail library
 };

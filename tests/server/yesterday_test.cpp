@@ -70,6 +70,19 @@ TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
   EXPECT_NE(peer.id, player) << "all begins anew";
 }
 
+TEST(YesterdaysCopy, IsRenewedWhileTheServerRunsForDays) {
+  House house;
+  Peer peer(house);
+  peer.login();
+  house.restart();
+  const auto copy = house.folder / "yesterday.db";
+  const auto before = std::filesystem::last_write_time(copy) - std::chrono::seconds(2 * ADay);
+  std::filesystem::last_write_time(copy, before);
+  house.server->ahead += ADay;
+  peer.login();
+  EXPECT_GT(std::filesystem::last_write_time(copy), before);
+}
+
 TEST(YesterdaysCopy, WaitsForRoomOnTheDisk) {
   House house;
   Peer peer(house);
