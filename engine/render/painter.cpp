@@ -114,9 +114,10 @@ void main() {  // colour spreads from the middle; the gleam runs from one corner
 }
 )"},
     {"night", R"(
-void main() {
-  vec4 texel = texture(picture, vec2(place.x, clamp(place.y, 0.001, 0.999)));
+void main() {  // above and below the picture, its edge goes on, and dissolves so that it shows no streaks
   float noise = fract(52.983 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) - 0.5;  // finer than a step
+  float beyond = max(abs(place.y - 0.5) - 0.499, 0.0);
+  vec4 texel = texture(picture, vec2(place.x + noise * beyond, clamp(place.y, 0.001, 0.999)));
   colour = texel * tint + vec4(light.rgb * texel.a + noise / 255.0 * tint.a, 0.0);
 }
 )"},
