@@ -17,6 +17,7 @@
 #include "engine/audio/sound.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
+#include "engine/base/settings.h"
 
 namespace engine::speaker {
 namespace {
@@ -150,8 +151,9 @@ bool open() {
 
 void close() {
   if (state == State::Open) {
+    settings().flush(), protectedSettings().flush();
     std::signal(SIGALRM, [](int) { ::_exit(1); });
-    ::alarm(4);  // the sound system may hang; by now the game has saved everything
+    ::alarm(1);  // the sound system may hang; by now the game has saved everything
     closeCard();
     ::alarm(0);
   }
