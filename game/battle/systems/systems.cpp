@@ -1,5 +1,6 @@
-// The order of all systems. Those that end things run first, then hits. Then bullets take the step that was tested, and
-// everything proposes its next one.
+// The order of all systems. Each runs after those whose results it uses; the test BattleSystems.KeepTheirOrder lists
+// these pairs. Where that leaves a choice, the shorter name goes first, then the alphabet decides: another order would
+// give other battles.
 #include "game/battle/systems/systems.h"
 
 namespace game {

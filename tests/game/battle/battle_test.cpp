@@ -101,6 +101,7 @@ TEST(BattleSystems, KeepTheirOrder) {
       {"SBulletMoveCalculateStraight", "SBulletReflectScreen"},
       {"SEntityMoveCalculateFollow", "SEntityModifierMoveHitBack"},
       {"SEntityMoveCalculateStraight", "SEntityModifierMoveHitBack"},
+      {"SEntityMoveCalculateStraight", "SEntityModifierMoveOtherSide"},
       {"SEntityMoveCalculateFollow", "SSummon"},
       {"SEntityMoveCalculateStraight", "SSummon"},
       {"SEntityModifierMoveHitBack", "SEntityRotateAction"},
