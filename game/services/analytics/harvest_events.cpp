@@ -21,11 +21,9 @@ void Track_Harvest(std::string_view step, std::string_view result, std::string_v
 }
 
 void Track_TrialBox_Get(int trial, const Proto::Common::CommonData& got) {
-  Track("chapter_get", {{"source", "挑戰關卡"},
-                        {"chapter", trial},
-                        {"difficulty", 0},
-                        {"wave", 0},
-                        byKind(toDropItems(got.reward()))});
+  Track(
+      "chapter_get",
+      {{"source", "挑戰關卡"}, {"chapter", trial}, {"difficulty", 0}, {"wave", 0}, byKind(toDropItems(got.reward()))});
 }
 
 }  // namespace game::SdkAnalytics

@@ -40,4 +40,5 @@ TEST(XmlFiles, GiveARecordBackAsItWas) {
 
   ASSERT_TRUE(engine::writeFile(file, "<bed><flowers>"));
   EXPECT_FALSE(FormatHelper::XmlReserializer<Bed>(file)) << "it is cut off";
+  std::filesystem::remove(file);
 }
