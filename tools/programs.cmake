@@ -8,7 +8,7 @@ program(sounds FROM tools/sound/make/main.cpp HOLDS engine-base tools-sound)
 
 # Show parts of the game.
 file(GLOB gallery CONFIGURE_DEPENDS tools/gallery/*.cpp)
-program(gallery FROM ${gallery} game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
+program(gallery FROM ${gallery} game/developer_build.cpp HOLDS ${ENGINE} ${GAME} game-spare)
 program(layout FROM tools/layout/main.cpp game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
 program(draw-layout FROM tools/layout/draw.cpp game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
 program(figures FROM tools/figures/main.cpp HOLDS ${ENGINE})

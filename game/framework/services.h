@@ -11,7 +11,6 @@
 
 #include "engine/base/at_start.h"
 #include "engine/base/delegate.h"
-#include "engine/base/maths.h"
 #include "game/engine.h"
 
 namespace game {
@@ -24,10 +23,7 @@ struct Services {
   std::function<void()> goHome = [] {};       // to the main screen
   std::function<void()> signInAgain = [] {};  // on the loading screen, after the account was deleted
 
-  // Available at any time.
   std::function<bool()> isPaused = [] { return false; };
-  std::function<vec2(vec3 world)> toView = [](vec3) { return vec2(0.5f); };  // 0 … 1
-  std::function<vec2()> uiSize = [] { return vec2(1080, 1920); };            // size of the real canvas
 };
 
 inline Services& services() {  // constants of other files fill it, so it must exist before them

@@ -1,6 +1,5 @@
 #include "game/panels/ui_screen_util.h"
 
-#include "game/framework/services.h"
 #include "game/panels/transition_ui.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
@@ -8,8 +7,6 @@
 namespace game {
 
 namespace {
-
-AT_START(services().uiSize = canvasSize);
 
 vec3 whileMainIsOpen(const std::function<vec3()>& position) {
   return UIManager::Instance().TryGetUI(UIScreenUtil::MainWindowId) ? position() : vec3(0);

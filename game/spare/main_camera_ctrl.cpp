@@ -2,35 +2,28 @@
 
 #include "engine/ui/canvas.h"
 #include "game/framework/glog.h"
-#include "game/framework/services.h"
-#include "game/resources/ui_resource_creator.h"
 
 namespace game {
 
 namespace {
 
+constexpr float MainHeight = 5.6f;                                // on the main screen
 constexpr float AspectMin = 828 / 1792.f, HeightAtAspectMin = 8;  // for tall phones …
 constexpr float AspectMax = 9 / 16.f, HeightAtAspectMax = 7.2f;   // … and for wider screens
-
-AT_START(registerComponent<MainCameraCtrl>("MainCameraCtrl"));
-AT_START(services().toView = [](vec3 world) { return camera() ? camera()->toView(world) : vec2(0.5f); });
 
 }  // namespace
 
 MainCameraCtrl* MainCameraCtrl::Instance() {
   static Ref<MainCameraCtrl> only;
-  if (!only) only = UIResourceCreator::Create<MainCameraCtrl>("Game/MainCamera");
+  if (!only) only = &create("MainCamera").add<MainCameraCtrl>();
   return only.get();
-}
-
-void MainCameraCtrl::describe(Fields<MainCameraCtrl>& f) {
-  f.need(FIELDS(MainCameraCtrl, mCamera)).value(FIELDS(MainCameraCtrl, m_mainHeight));
 }
 
 void MainCameraCtrl::created() {
   const float aspect = std::clamp(screenSize().x / screenSize().y, AspectMin, AspectMax);
   m_battleHeight = std::lerp(HeightAtAspectMin, HeightAtAspectMax, (aspect - AspectMin) / (AspectMax - AspectMin));
-  mCamera->halfHeight = m_mainHeight;
+  mCamera = &object().add<Camera>();
+  mCamera->halfHeight = MainHeight;
 }
 
 void MainCameraCtrl::DOCameraHeight() {
@@ -43,7 +36,7 @@ void MainCameraCtrl::DOCameraHeight() {
 }
 
 void MainCameraCtrl::ResetCamereHeight() {
-  mCamera->halfHeight = m_mainHeight;
+  mCamera->halfHeight = MainHeight;
   GLog::Log("ResetCamereHeight mCamera.orthographicSize  {0}", mCamera->halfHeight);
 }
 

@@ -10,8 +10,7 @@ namespace game {
 
 class MainCameraCtrl : public Component {
  public:
-  static void describe(Fields<MainCameraCtrl>& f);
-  static MainCameraCtrl* Instance();  // the one in the layout "Game/MainCamera", created at the first call
+  static MainCameraCtrl* Instance();  // created at the first call
 
   void DOCameraHeight();  // moves to the height for battles, within half a second
   void ResetCamereHeight();
@@ -22,7 +21,7 @@ class MainCameraCtrl : public Component {
 
  private:
   Ref<Camera> mCamera;
-  float m_mainHeight = 5.6f, m_battleHeight = 7.2f;  // half of the visible height
+  float m_battleHeight = 7.2f;  // half of the visible height
 };
 
 }  // namespace game

@@ -2,9 +2,6 @@
 
 #include <cmath>
 
-#include "engine/ui/canvas.h"
-#include "game/framework/services.h"
-
 namespace game {
 
 namespace {
@@ -12,16 +9,16 @@ constexpr float DesignWidth = 1080, DesignHeight = 1920;
 }
 
 vec3 Utils::World2Screen(vec3 worldpos) {
-  const vec2 at = (services().toView(worldpos) - 0.5f) * services().uiSize();
+  const vec2 at = (toView(worldpos) - 0.5f) * uiSize();
   return {at.x, at.y, 0};
 }
 
-vec2 Utils::World2ScreenPos(vec3 worldpos) { return services().toView(worldpos) * services().uiSize(); }
+vec2 Utils::World2ScreenPos(vec3 worldpos) { return toView(worldpos) * uiSize(); }
 
-vec2 Utils::ScreenPosToUIPos(vec2 pos) { return (pos / screenSize() - 0.5f) * services().uiSize(); }
+vec2 Utils::ScreenPosToUIPos(vec2 pos) { return (pos / screenSize() - 0.5f) * uiSize(); }
 
 vec2 Utils::WorldPositionToRectTransformPosition(const Rect& parent, vec3 worldpos) {
-  return vec2(parent.object().toLocal(vec3(toUi(services().toView(worldpos) * screenSize()), 0)));
+  return vec2(parent.object().toLocal(vec3(toUi(toView(worldpos) * screenSize()), 0)));
 }
 
 vec4 Utils::GetWorldRect(const Rect& rect) {

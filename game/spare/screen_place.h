@@ -2,10 +2,19 @@
 // draws what belongs to the arena on a WorldCanvas instead (game/arena/world_canvas.h).
 #pragma once
 
-#include "engine/ui/rect.h"
+#include <functional>
+
+#include "engine/render/camera.h"
+#include "engine/ui/canvas.h"
 #include "game/engine.h"
 
 namespace game::Utils {
+
+// What the conversions start from; tests replace it.
+inline std::function<vec2(vec3 world)> toView = [](vec3 world) {  // 0 … 1
+  return camera() ? camera()->toView(world) : vec2(0.5f);
+};
+inline std::function<vec2()> uiSize = canvasSize;
 
 vec3 World2Screen(vec3 worldpos);
 vec2 World2ScreenPos(vec3 worldpos);  // from the lower left corner

@@ -8,9 +8,9 @@
 #include "game/arena/fx_manager.h"
 #include "game/arena/hp_slider.h"
 #include "game/arena/warning_indicators.h"
-#include "game/framework/services.h"
 #include "game/resources/pool_manager.h"
 #include "game/spare/fx_sheet_base.h"
+#include "game/spare/screen_place.h"
 #include "game/spare/screen_texts.h"
 #include "game/tables/csv_assistant.h"
 
@@ -102,15 +102,15 @@ TEST_F(Effects, BobWhileNobodyCarriesThem) {
 }
 
 TEST_F(Effects, MayBeTextsAboveAPlaceOfTheArena) {
-  const Services before = services();
-  services().toView = [](vec3 world) { return vec2(world.x, world.z); };
-  services().uiSize = [] { return vec2(1000, 2000); };
+  const auto before = std::pair(Utils::toView, Utils::uiSize);
+  Utils::toView = [](vec3 world) { return vec2(world.x, world.z); };
+  Utils::uiSize = [] { return vec2(1000, 2000); };
   PoolManager::Instance().RegisterLRUObjectPool(
       PoolId::Effect, [](int) { return nullptr; }, 0, 50);
   const vec2 hit = lastPlaceOf<SpecialHittedTextCtrl>(0.4f, Colour{1, 0, 0, 1}, 40.f);
   EXPECT_TRUE(std::abs(hit.x) <= 70 && hit.y >= 30 && hit.y <= 50) << hit.x << " " << hit.y;
   EXPECT_EQ(lastPlaceOf<AttackersEffectCtrl>(1).y, 14 * 8);
-  services() = before;
+  std::tie(Utils::toView, Utils::uiSize) = before;
 }
 
 TEST_F(Effects, AreUsedAgainAndAHandleNamesOneUse) {

@@ -8,7 +8,6 @@
 #include "game/framework/class_registry.h"
 #include "game/framework/collections.h"
 #include "game/framework/json.h"
-#include "game/framework/services.h"
 #include "game/spare/camera_helper.h"
 #include "game/spare/link_node.h"
 #include "game/spare/screen_place.h"
@@ -155,21 +154,21 @@ TEST(Timers, FinishOnce) {
 }
 
 TEST(ScreenPlaces, CountFromTheMiddleOfTheRealCanvas) {
-  const Services before = services();
-  services().toView = [](vec3 world) { return vec2(world.x, world.z); };
-  services().uiSize = [] { return vec2(1080, 2340); };
+  const auto before = std::pair(Utils::toView, Utils::uiSize);
+  Utils::toView = [](vec3 world) { return vec2(world.x, world.z); };
+  Utils::uiSize = [] { return vec2(1080, 2340); };
   EXPECT_EQ(Utils::World2Screen({0.5f, 9, 0.5f}), vec3(0, 0, 0));
   EXPECT_EQ(Utils::World2Screen({1, 9, 0}), vec3(540, -1170, 0));
   EXPECT_EQ(Utils::World2ScreenPos({1, 9, 0}), vec2(1080, 0));
   EXPECT_EQ(Utils::ScreenPosToUIPos(screenSize()), vec2(540, 1170));
-  services() = before;
+  std::tie(Utils::toView, Utils::uiSize) = before;
   EXPECT_EQ(Utils::GetValidPositionWithInScreen({-530, 7, 0}, {100, 1}, 10).x, -480);
   EXPECT_EQ(Utils::GetValidPositionWithInScreen({470, 7, 0}, {100, 1}, 10).x, 470);
 }
 
 TEST(ScreenPlaces, OfRectanglesLieInTheWorldOfTheUi) {
-  const Services before = services();
-  services().toView = [](vec3 world) { return vec2(world.x, world.z); };
+  const auto before = std::pair(Utils::toView, Utils::uiSize);
+  Utils::toView = [](vec3 world) { return vec2(world.x, world.z); };
   Object& screen = create("screen");
   screen.add<Canvas>();
   Rect& box = *create("box", &screen).rect();
@@ -179,7 +178,7 @@ TEST(ScreenPlaces, OfRectanglesLieInTheWorldOfTheUi) {
   box.object().setScale({2, 2, 1});
   EXPECT_EQ(Utils::GetWorldRect(box), vec4(100, 300, 400, 200));
   EXPECT_EQ(Utils::WorldPositionToRectTransformPosition(box, {0, 9, 0}), vec2(-150, -200));
-  services() = before;
+  std::tie(Utils::toView, Utils::uiSize) = before;
   destroyAll();
 }
 

@@ -120,7 +120,6 @@ TEST(TheScreen, IsMeasuredInDesignUnits) {
 }
 
 TEST(TheCamera, StepsBackForABattleAndFurtherOnTallScreens) {
-  setContentFolder("build/content");
   for (const auto& [screen, height] : {std::pair(ivec2(1080, 1920), 7.6f), std::pair(ivec2(1080, 2400), 8.f)}) {
     onScreen(screen, [height = height] {
       MainCameraCtrl& main = *MainCameraCtrl::Instance();
