@@ -67,8 +67,10 @@ inline const Pref<std::string> EquipJson("Key_EquipServerConfig", WithAccount),
 inline const Pref<bool> IsWearUntold("Key_IsWearUntold", WithAccount);  // the server hasn't confirmed what is worn
 inline const Pref<std::string> ShopDailyStoreConfig("Key_ShopDailyStoreConfig", WithAccount),
     ShopChapterBoxData("Key_ShopChapterBoxData", WithAccount),
-    ShopDiamondBoxConfig("Key_ShopDiamondBoxConfig", WithAccount), ShopSmallBoxConfig("Key_ShopSmallBoxConfig"),
-    ShopRechargeDiamondConfig("Key_ShopRechargeDiamondConfig", WithAccount);
+    ShopDiamondBoxConfig("Key_ShopDiamondBoxConfig", WithAccount),
+    ShopSmallBoxConfig("Key_ShopSmallBoxConfig", WithAccount),
+    ShopRechargeDiamondConfig("Key_ShopRechargeDiamondConfig", WithAccount),
+    ShopDiamondToCoin("Key_ShopDiamondToCoin", WithAccount);
 inline const Pref<std::string> SystemUnlockServerConfig("Key_SystemUnlockServerConfig", WithAccount);
 inline const Pref<bool> PiggyUnlockToShow("Key_PiggyUnlockToShow", WithAccount),
     PiggyNewToShow("Key_PiggyNewToShow", WithAccount);
@@ -106,11 +108,10 @@ inline const Pref<std::string> DailyBest("Key_DailyBest"), FirstChapterConfig("F
     GuideUIServerConfig("Key_GuideUIServerConfig"), billboardData("Key_billboardData", WithAccount),
     iOSScoreAddr("iOSScoreAddr", "https://kestrune.example/ios"), EquipSoulJson("Key_EquipSoulConfig", WithAccount),
     ShopEquipWishBoxCofing("Key_ShopEquipWishBoxCofing", WithAccount),
-    ShopPetBoxCofing("Key_ShopPetBoxCofing", WithAccount), ShopDiamondToCoin("Key_ShopDiamondToCoin"),
-    TalentServerConfig("Key_TalentServerConfig1", WithAccount), PiggyBankJson("Key_PiggyBankJson", WithAccount),
-    ScoreConfig("ScoreConfig", WithAccount), DailyChapterInfo("Key_DailyChapterInfo", WithAccount),
-    Adjust_TrackDic("Key_Adjust_TrackDic", WithAccount), GameStart("Key_NetworkCache_GameStart", WithAccount),
-    GameOver("Key_NetworkCache_GameOver", WithAccount),
+    ShopPetBoxCofing("Key_ShopPetBoxCofing", WithAccount), TalentServerConfig("Key_TalentServerConfig1", WithAccount),
+    PiggyBankJson("Key_PiggyBankJson", WithAccount), ScoreConfig("ScoreConfig", WithAccount),
+    DailyChapterInfo("Key_DailyChapterInfo", WithAccount), Adjust_TrackDic("Key_Adjust_TrackDic", WithAccount),
+    GameStart("Key_NetworkCache_GameStart", WithAccount), GameOver("Key_NetworkCache_GameOver", WithAccount),
     UserInfoCache_SystemMask("Key_UserInfoCache_SystemMask", WithAccount),
     TowerShopRefreshTime("TowerShopRefreshTime", "0", WithAccount);
 

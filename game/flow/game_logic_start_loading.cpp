@@ -12,7 +12,6 @@
 #include "game/features/battles/battle_record.h"
 #include "game/features/mail/quorvel_mail_manager.h"
 #include "game/features/mail/remote_config_loader.h"
-#include "game/features/shop/level_invest.h"
 #include "game/features/shop/login_activities.h"
 #include "game/flow/application_lifecycle.h"
 #include "game/flow/video_panel.h"
@@ -136,7 +135,6 @@ static void readPlayer() {
   VornethOutside::TalentRules::Init();
   EquipManager::Instance().InitFromLocal();
   TimeLimitEquipBoxManager::Instance().ResetActivities();
-  LevelInvestManager::Instance().Init();
   services().dataRead();
 }
 

@@ -4,6 +4,7 @@
 //   class EventManager : public SingleClass<EventManager> { … };     EventManager::Instance().…
 #pragma once
 
+#include "engine/base/delegate.h"
 #include "game/framework/module.h"
 
 namespace game {
@@ -19,6 +20,30 @@ class Singleton {
 
 template <class T>
 using CInstance = Singleton<T>;
+
+// Called when another player signs in: forget here what you keep about the last one. The settings are reset already.
+//
+//   AT_START(onAnotherPlayer += Delegate<>::to<&Forget>());
+constinit inline Calls<> onAnotherPlayer;
+
+// For managers that only keep what is known about a player: when another one signs in, a new object takes their place.
+//
+//   class MonthCardManager : public PlayersOwn<MonthCardManager> { … };
+template <class T>
+class PlayersOwn {
+ public:
+  static T& Instance() {
+    static T* const only = create();
+    return *only;
+  }
+
+ private:
+  static T* create() {
+    onAnotherPlayer += Delegate<>::to<&renew>();
+    return new T;
+  }
+  static void renew() { Instance() = T(); }
+};
 
 template <class T>
 class SingleClass : public Singleton<T>, public ModuleBase {};  // can be registered as a module

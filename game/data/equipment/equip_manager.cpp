@@ -76,11 +76,6 @@ void EquipManager::saveWear() {
 
 void EquipManager::saveScrolls() { PlayerPrefsMgr::EquipScrollJson.SetIfChanged(ToJson(EquipScrollInfo{scrolls_})); }
 
-void EquipManager::ClearWear() {
-  for (EquipItemData& piece : items) piece.WearPos = -1;
-  saveWear();
-}
-
 void EquipManager::OnLoginEquipUpdate(const Repeated<Proto::Common::EquipmentDto>& all) {
   GLog::Log("{0}.OnLoginEquipUpdate count:{1}", className<EquipManager>(), all.size());
   const std::vector<EquipItemData> before = std::exchange(items, {});

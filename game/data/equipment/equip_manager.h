@@ -49,7 +49,7 @@ enum EquipRedDotType { eNone, eCanWear = 1, eBetter = 2, eWearCanLevelUp = 4, eW
 enum class EquipOrder { Quality, WearType, Level };
 enum class MergeOrder { Default, WearType, Quality, Level };
 
-class EquipManager : public CInstance<EquipManager> {
+class EquipManager : public PlayersOwn<EquipManager> {
  public:
   template <class T>
   using Repeated = google::protobuf::RepeatedPtrField<T>;
@@ -58,8 +58,7 @@ class EquipManager : public CInstance<EquipManager> {
 
   void InitFromLocal();  // restores the state of the last run
 
-  // Applies a login's answer; call them in this order. Call ClearWear first if the account has changed.
-  void ClearWear();
+  // Applies a login's answer; call them in this order.
   void OnLoginEquipUpdate(const Repeated<Proto::Common::EquipmentDto>& all);
   void OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& all);
   void OnLoginWearUpdate(const google::protobuf::RepeatedField<uint64_t>& rowIds);

@@ -37,7 +37,7 @@ struct DailyPlayItem {
   static std::string FormatClock(int64_t seconds);  // "01:01:01", without whole days
 };
 
-class DailyPlayManager : public CInstance<DailyPlayManager> {
+class DailyPlayManager : public PlayersOwn<DailyPlayManager> {
  public:
   void UpdateDailyPlays(const google::protobuf::RepeatedPtrField<Proto::Mission::DailyPlayDto>& plays);
   void UpdateDailyPlay(const Proto::Mission::DailyPlayDto& play);

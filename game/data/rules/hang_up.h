@@ -20,7 +20,7 @@ namespace game {
 
 struct OfflineEarnCfgRow;
 
-class HangUpManager : public CInstance<HangUpManager> {
+class HangUpManager : public PlayersOwn<HangUpManager> {
  public:
   int64_t StartTimestamp = 0;  // in seconds of the server's clock; 0: not known yet
   std::map<int, int> Rewards;  // item → count

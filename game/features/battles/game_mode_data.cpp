@@ -32,7 +32,8 @@ GameOverData over;
 
 AT_START(
     uiNeighbours().isInBattle = [] { return BattleManager::State() != BattleState::Outside; },
-    uiNeighbours().isChallenge = [] { return start.mode == GameMode::Challenge; });
+    uiNeighbours().isChallenge = [] { return start.mode == GameMode::Challenge; },
+    onAnotherPlayer += Delegate<>::to<&Forget>());
 
 MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 

@@ -31,11 +31,13 @@ void readGuide() { manager().InitGuideData(); }
 void hearLogin(const Proto::User::UserLoginResponse& answer, bool) {
   manager().ApplyServerGuideMask(answer.guidemask());
 }
+void forgetSteps() { manager().ForgetPlayer(); }  // the targets of the hand stay
 void seeWindow(WindowID id, bool open) { open ? manager().OnViewOpen(id) : manager().OnViewClose(id); }
 
 AT_START([] {
   services().dataRead += Delegate<>::to<&readGuide>();
   audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&hearLogin>();
+  onAnotherPlayer += Delegate<>::to<&forgetSteps>();
   neighbours().isGuideDone = [](int group) { return manager().IsGuideOver(group); };
   uiNeighbours().tellGuide = seeWindow;
   return true;

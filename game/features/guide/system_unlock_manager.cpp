@@ -38,11 +38,6 @@ void SystemUnlockManager::SyncUnlockStates() {
   Save();
 }
 
-void SystemUnlockManager::ClearUnlockStates() {
-  info = {};
-  Save();
-}
-
 void SystemUnlockManager::CheckAllUnlocks() {
   for (const FunctionCfgRow& row : rows()) {
     const auto type = SystemType(row.id);

@@ -25,11 +25,10 @@ struct SystemUnlockStateInfo {
   static constexpr auto members = std::tuple(FIELDS(SystemUnlockStateInfo, UnlockStateDic));
 };
 
-class SystemUnlockManager : public CInstance<SystemUnlockManager> {
+class SystemUnlockManager : public PlayersOwn<SystemUnlockManager> {
  public:
-  void InitUnlockItems();    // restores the state of the last run
-  void SyncUnlockStates();   // takes over the state from a login's answer
-  void ClearUnlockStates();  // when another player signs in
+  void InitUnlockItems();   // restores the state of the last run
+  void SyncUnlockStates();  // takes over the state from a login's answer
 
   std::vector<SystemType> ShowUnlocks();  // returns newly unlocked features that want a pop-up
 

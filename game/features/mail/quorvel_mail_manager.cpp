@@ -65,9 +65,11 @@ void InitMailExtraParameter() {  // both numbers stand for this way of distribut
 
 void askAtLogin(const Proto::User::UserLoginResponse&, bool) { QuorvelMailManager::Instance().RequestMailList(); }
 void askInNewLanguage(const Event&) { QuorvelMailManager::Instance().RequestMailList(); }
+void clearMails() { QuorvelMailManager::Instance().ClearAll(); }
 
 AT_START(MailManager::UpdateSettingDataEvent = settingOfNow, InitMailExtraParameter(),
          audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
+         onAnotherPlayer += Delegate<>::to<&clearMails>(),
          hear<Proto::Mission::MissionCompleteResponse>([](const auto&) {  // it may bring a mail
            QuorvelMailManager::Instance().RequestMailList();
          }));

@@ -30,7 +30,7 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
   static inline bool mailEnabled = true;  // false: the game runs without mails
   void Init();
   void RequestMailList();
-  void ClearAll();
+  void ClearAll();  // when another player signs in
 
   const MailData* FindMail(std::string_view id) const;
   int NeedAttentionCount() const;

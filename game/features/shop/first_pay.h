@@ -9,7 +9,7 @@
 
 namespace game {
 
-class FirstPayManager : public CInstance<FirstPayManager> {
+class FirstPayManager : public PlayersOwn<FirstPayManager> {
  public:
   bool IsPaid = false, IsReceived = false;
   bool HasServerInfo = false;  // false: nothing is known yet, and nothing is shown

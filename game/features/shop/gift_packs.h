@@ -27,7 +27,7 @@ struct GiftPackGroupData {
   bool HasRedDot() const;  // the free pack can be collected
 };
 
-class MonthGiftPackManager : public CInstance<MonthGiftPackManager> {
+class MonthGiftPackManager : public PlayersOwn<MonthGiftPackManager> {
  public:
   std::map<GiftPackPeriod, GiftPackGroupData> GiftPackGroups;
 

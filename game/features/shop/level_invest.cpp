@@ -44,27 +44,21 @@ int LevelInvestReward::GetDiamondCount() const {
   return found == Rewards.end() ? 0 : found->DropCount;
 }
 
-void LevelInvestManager::Init() {
-  if (!steps_.empty()) return;
+LevelInvestManager::LevelInvestManager() {
   for (const GrowthFundRow& row : CsvAssistant::GetGrowthFundCsv().GetTable()) {
     steps_.push_back({uint32_t(row.ID), row.Level, GameUtils::Item::ToDropItemDataList(row.Rewards)});
   }
   const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(Product);
   if (steps_.empty() || !row) {
     _curState = LevelInvestState::GetDataFailed;
-    return GLog::LogError("TableLevelInvestReward Data Is None");
+    GLog::LogError("TableLevelInvestReward Data Is None");
+    return;
   }
   product_ = row->IapId;
   price = row->Price;
 }
 
-void LevelInvestManager::Reset() {
-  *this = {};
-  Init();
-}
-
 void LevelInvestManager::ApplyServerData(const GrowthFundDto& data) {
-  Init();
   ReceivedMask = data.log();
   _curState = data.isbuy() ? LevelInvestState::Purchased : LevelInvestState::NotPurchased;
   if (data.isbuy()) PlayerPrefsMgr::SetLevelInvestRedDot(!CheckNothingToClaim());

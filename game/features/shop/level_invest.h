@@ -34,12 +34,12 @@ struct LevelInvestReward {  // a step
   int GetDiamondCount() const;
 };
 
-class LevelInvestManager : public CInstance<LevelInvestManager> {
+class LevelInvestManager : public PlayersOwn<LevelInvestManager> {
  public:
   using Done = std::function<void()>;
   static constexpr int Product = 5001;  // its row in the Shop table
 
-  void Init();  // the steps, from their table
+  LevelInvestManager();  // reads the steps from their table
   void ApplyServerData(const Proto::GrowthFund::GrowthFundDto& data);
   void RefreshServerData(Done callback = {});
   void TryPurchaseLevelInvest(Done callback = {});  // the callback runs once the server's data have been fetched again
@@ -53,8 +53,6 @@ class LevelInvestManager : public CInstance<LevelInvestManager> {
   const std::vector<LevelInvestReward>& RewardSteps() const { return steps_; }  // in display order
   const LevelInvestReward* GetFirstUnreceived() const;
   bool HasClaimable() const;
-
-  void Reset();  // when another player signs in
 
  private:
   bool CheckNothingToClaim();

@@ -185,11 +185,6 @@ void LimitGiftManager::OnBought(std::string_view order) {
   });
 }
 
-void LimitGiftManager::ResetAll() {
-  PlayerPrefsMgr::ClearLimitGifts();
-  *this = {};
-}
-
 std::string LimitGiftManager::GetDebugInfo() const {
   const auto stateOf = [this](const LimitGiftItem& item) -> std::string {
     if (const std::string why = whyClosed(item); !why.empty()) return why;

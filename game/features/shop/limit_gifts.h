@@ -54,7 +54,7 @@ class LimitGiftItem {
   int progress = 0;
 };
 
-class LimitGiftManager : public CInstance<LimitGiftManager> {
+class LimitGiftManager : public PlayersOwn<LimitGiftManager> {
  public:
   LimitGiftManager();
 
@@ -64,7 +64,6 @@ class LimitGiftManager : public CInstance<LimitGiftManager> {
   LimitGiftItem* TryGetShowing(LimitGiftTrigger trigger);  // the offer whose icon is on the main screen
   bool IsGiftActive(int id) const;
   void OnBought(std::string_view order);  // ends the offer that the order names, as "offer_tier"
-  void ResetAll();
   std::string GetDebugInfo() const;
 
  private:

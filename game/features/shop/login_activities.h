@@ -21,7 +21,7 @@ struct LoginActivityEntry {
   std::string ResourcePath;                      // path of its page
 };
 
-class TimeLimitEquipBoxManager : public SingleClass<TimeLimitEquipBoxManager> {
+class TimeLimitEquipBoxManager : public PlayersOwn<TimeLimitEquipBoxManager> {
  public:
   std::vector<LoginActivityEntry> activities;
   bool IsPopupShown = false;
@@ -30,7 +30,7 @@ class TimeLimitEquipBoxManager : public SingleClass<TimeLimitEquipBoxManager> {
   void UpdateActivities(const Repeated<Proto::SuperEquip::SuperEquipDto>& all);
 };
 
-class PiggyBankManager : public CInstance<PiggyBankManager> {
+class PiggyBankManager : public PlayersOwn<PiggyBankManager> {
  public:
   std::optional<PiggyBankItemData> current;  // nothing sets it yet, so its icon stays hidden
 };

@@ -28,7 +28,7 @@ enum class MonthCardPrivilege {
   VitalityUpperLimitIncrease
 };
 
-class MonthCardManager : public CInstance<MonthCardManager> {
+class MonthCardManager : public PlayersOwn<MonthCardManager> {
  public:
   struct MonthCardRecord {
     int64_t EndTime = 0;  // in seconds of the server's clock; 0: never bought

@@ -93,12 +93,6 @@ ShopManager::ShopManager()
       largeBox_(FromJson<ShopDiamondBoxInfo>(ShopDiamondBoxConfig.Get())),
       smallBox_(FromJson<ShopDiamondBoxInfo>(ShopSmallBoxConfig.Get())) {}
 
-void ShopManager::Reset() {
-  ShopDiamondToCoin.Reset();  // the other settings are forgotten with the account
-  ShopSmallBoxConfig.Reset();
-  *this = ShopManager();
-}
-
 void ShopManager::RequestShopGetInfo(bool ifForce, std::function<void()> onSuccess, std::function<void(int)> onError) {
   const auto came = [=](const ShopGetInfoResponse&) {
     if (onSuccess) onSuccess();

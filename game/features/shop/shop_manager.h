@@ -45,10 +45,9 @@ struct ShopPopItem {  // a section of the shop page
   std::string ResourcePath() const { return std::string("UI/MainUI/StoreUI/") + ResourceName; }
 };
 
-class ShopManager : public CInstance<ShopManager> {
+class ShopManager : public PlayersOwn<ShopManager> {
  public:
   ShopManager();  // restores the stored state
-  void Reset();   // when another player signs in
 
   void RequestShopGetInfo(bool ifForce, std::function<void()> onSuccess = {},
                           std::function<void(int code)> onError = {});

@@ -58,7 +58,7 @@ struct IapSeason {  // a seasonal version of the activity
   const char *Talk, *News;  // keys of texts
 };
 
-class IapRewardManager : public CInstance<IapRewardManager>, public SpendingActivity {
+class IapRewardManager : public PlayersOwn<IapRewardManager>, public SpendingActivity {
  public:
   const IapSeason& Season() const {
     static constexpr IapSeason seasons[] = {
@@ -74,7 +74,7 @@ class IapRewardManager : public CInstance<IapRewardManager>, public SpendingActi
   }
   WindowID Panel() const { return Season().Panel; }
 };
-class AccumulateGemsManager : public CInstance<AccumulateGemsManager>, public SpendingActivity {
+class AccumulateGemsManager : public PlayersOwn<AccumulateGemsManager>, public SpendingActivity {
  public:
   static WindowID Panel() { return WindowID::AccumulateGemsPanel; }
 };

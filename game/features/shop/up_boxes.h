@@ -27,7 +27,7 @@ struct UpBoxData {
   std::vector<int> EquipIds;               // the pieces that are more likely
 };
 
-class UpBoxDataManager : public CInstance<UpBoxDataManager> {
+class UpBoxDataManager : public PlayersOwn<UpBoxDataManager> {
  public:
   std::map<int, UpBoxData> UpBoxDataDic;  // by activity id
 

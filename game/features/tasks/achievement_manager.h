@@ -10,7 +10,7 @@
 
 namespace game {
 
-class AchievementManager : public CInstance<AchievementManager> {
+class AchievementManager : public PlayersOwn<AchievementManager> {
  public:
   GameTaskData TaskData;
 

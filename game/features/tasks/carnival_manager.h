@@ -33,7 +33,7 @@ struct CarnivalTaskData {
   bool CanReceive() const { return IsFinish && !IsReceive; }
 };
 
-class CarnivalManager : public CInstance<CarnivalManager> {
+class CarnivalManager : public PlayersOwn<CarnivalManager> {
  public:
   template <class Answer>
   using Done = std::function<void(const Answer&)>;

@@ -176,7 +176,8 @@ void Track_Ad_Debug(const AdLog& log) {
 
 AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&OnLogin>(),
          audience().changed += Delegate<const CommonData&, int>::to<&OnChanged>(),
-         guideNeighbours().track = &Track_Guide, onPurchase() = &Track_Iap, RemoteLog() = &Track_Ad_Debug);
+         onAnotherPlayer += Delegate<>::to<&Forget>(), guideNeighbours().track = &Track_Guide,
+         onPurchase() = &Track_Iap, RemoteLog() = &Track_Ad_Debug);
 
 const std::map<AdsShowType, const char*> advertPlaces = {{AdsShowType::eDailyStore1, "每日商店"},
                                                          {AdsShowType::eDiamondToCoin, "廣告金幣"},

@@ -31,7 +31,7 @@ constexpr const char* FirstActive = "Tga_first-active-time";
 EventLog service;
 double inFrontSince = 0;  // when the game came to the foreground, in seconds since the start
 
-AT_START(neighbours().refreshUserProperties = &UpdateUserData);
+AT_START(neighbours().refreshUserProperties = &UpdateUserData, onAnotherPlayer += Delegate<>::to<&Forget>());
 
 // ---- times
 

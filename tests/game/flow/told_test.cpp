@@ -267,16 +267,22 @@ TEST(AnotherPlayer, SeesNothingOfTheLastOneAfterSigningInAtHome) {
   EXPECT_EQ(shown, "2. Pumpkin Patch, level 2; 1. The Kitchen Garden, level 1; ");
 }
 
-// If this fails, add what it finds to game/flow/another_player.cpp, which forgets what belongs to a player.
-TEST(AnotherPlayer, FindsAllAsAtAFirstStart) {
-  const auto lookAtHome = [](std::string& seen) -> Routine {
+// If this fails, a manager keeps what it should forget: see game/flow/another_player.cpp. Without a network, no answer
+// of the server replaces it.
+static void compareWithAFirstStart(bool online) {
+  std::string first, second, rich;
+  const auto lookAtHome = [&]() -> Routine {
+    setOnline(online);
     co_await realSeconds(5);
-    start(lookAround(seen));
+    start(lookAround(first));
   };
   const std::string veteran = "veteran\nuntil PageBattle\n", look = "wait 120\n";
-  std::string first, second, rich;
-  Life().play(veteran + look, [&] { return lookAtHome(first); });
+  Life().play(veteran + look, lookAtHome);
 
+  const auto isDeleted = [=] {
+    setOnline(online);
+    services().signInAgain();
+  };
   const auto leave = [&]() -> Routine {
     const auto isRich = [] { return VekGame::User() && VekGame::User()->MissionInfo.CurChapter > 5; };
     co_await until(isRich);
@@ -284,7 +290,7 @@ TEST(AnotherPlayer, FindsAllAsAtAFirstStart) {
     const auto looking = start(lookAround(rich));
     co_await done(looking);
     GuideDataModule::KnowAll();
-    NetworkManager::DeleteAccount([] { services().signInAgain(); }, [](int code) { ADD_FAILURE() << code; });
+    NetworkManager::DeleteAccount(isDeleted, [](int code) { ADD_FAILURE() << code; });
     co_await realSeconds(10);
     start(lookAround(second));
   };
@@ -295,6 +301,9 @@ TEST(AnotherPlayer, FindsAllAsAtAFirstStart) {
   EXPECT_NE(rich, first);
   EXPECT_EQ(second, first);
 }
+
+TEST(AnotherPlayer, FindsAllAsAtAFirstStart) { compareWithAFirstStart(true); }
+TEST(AnotherPlayer, FindsAllAsAtAFirstStartWithoutANetwork) { compareWithAFirstStart(false); }
 
 TEST(AFirstStart, HasMusicFromItsFirstNoteToTheSecondBattle) {
   const std::string story = "until VideoPanel\nwait 4\ntap Skip\n";

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/data/kept_offers.h"
 #include "game/data/server_clock.h"
 #include "tests/game/data/player.h"
 
@@ -64,7 +65,8 @@ TEST_F(LimitedGifts, CostWhatThePlayerIsUsedToSpend) {
   for (const auto& c : cases) {
     player->UserInfo.TotalRechargeAmount = c.spent;
     player->UserInfo.LoginTotalDays = c.days;
-    gifts->ResetAll();
+    PlayerPrefsMgr::ClearLimitGifts();
+    restart();
     gifts->DispatchTriggerEvent(eUserLevel, 1, 10);
     ASSERT_TRUE(gifts->TryShowLimitGift());
     const LimitGiftItem& item = *gifts->TryGetShowing(eUserLevel);
