@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 
-AT_START(registerComponent<MarkedPage>("MarkedPage"));
+AT_START(registerComponent<MarkedPage>("MarkedPage") && registerComponent<OnPurpose>("OnPurpose"));
 
 void touch(PointerEvent::Kind kind, vec2 at, float turned = 0) { feedPointer({kind, PressedByKey, at, turned}); }
 
@@ -99,8 +99,10 @@ bool costsDiamonds(const Target& button) {  // the price may lie on the button w
   return std::ranges::any_of(around.allBelow<Image>(false), isOnIt);
 }
 
+bool isCostly(const Target& button) { return button.what->object().above<OnPurpose>() || costsDiamonds(button); }
+
 void preferFree(std::vector<Target>& all) {  // nobody should spend diamonds with one key too many
-  if (std::ranges::any_of(all, std::not_fn(costsDiamonds))) std::erase_if(all, costsDiamonds);
+  if (std::ranges::any_of(all, std::not_fn(isCostly))) std::erase_if(all, isCostly);
 }
 
 // The target that a player is most likely to press first: the main action, then a reward, then what costs diamonds.
@@ -114,7 +116,7 @@ const Target* firstOf(const std::vector<Target>& all) {
     const Object& object = one.what->object();
     const Image* frame = object.get<Image>();
     const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
-    if (found != main.end()) return float(found - main.begin()) - (costsDiamonds(one) ? 10.f : 20.f);
+    if (found != main.end()) return float(found - main.begin()) - (isCostly(one) ? 10.f : 20.f);
     if (object.rect()->area().w >= canvasSize().y) return 0.f;
     return 1 + glm::distance(middle(one.area), middleOfScreen());
   };
@@ -141,7 +143,7 @@ void Mark::OnUpdate(float) {
   if (!target && !m_places.empty()) {
     Place& place = m_places.back();
     if (place.waits) return;  // the stick may still be held from the battle
-    const bool hides = place.isFirst && place.what && targetOf(*place.what);  // since its target costs diamonds
+    const bool hides = place.isFirst && place.what && targetOf(*place.what);  // since its target is costly
     if (hides) {
       place.isFirst = false;
       place.pays = true;
@@ -172,7 +174,7 @@ std::optional<Target> Mark::Find() {
     }
     if (target) place.area = target->area;
     if (target && !target->touch) bring(*target);
-    return target && !place.pays && costsDiamonds(*target) ? std::nullopt : target;
+    return target && !place.pays && isCostly(*target) ? std::nullopt : target;
   };
   if (now().frame % Often != 0 && !m_places.empty()) {
     if (const auto target = marked(m_places.back())) return target;
@@ -206,14 +208,20 @@ std::optional<Target> Mark::Find() {
   if (const auto target = marked(place)) return target;
   preferFree(offered);
   const Target* nearest = nearestTo(middle(place.area), offered);
-  if (!nearest) return {};
-  if (!place.what) place.what = nearest->what, place.area = nearest->area;  // otherwise only until the old one is back
+  if (!nearest || isCostly(*nearest)) return {};
+  if (!place.what) {  // otherwise only until the old one is back
+    place.what = nearest->what;
+    place.area = nearest->area;
+    place.pays = false;
+  }
   return *nearest;
 }
 
 Mark::Place& Mark::PlaceOn(Object& page) {
   std::erase_if(m_places, [](const Place& one) { return !one.page || !one.page->active(); });
   const auto known = std::ranges::find(m_places, &page, [](const Place& one) { return one.page.get(); });
+  const bool isOther = !m_places.empty() && m_places.back().page.get() != &page;
+  if (isOther) m_places.back().pays = false;  // after an opened parcel, one press too many would buy the next one
   if (known == m_places.end()) return m_places.emplace_back(Place{.page = &page});
   std::rotate(known, known + 1, m_places.end());
   return m_places.back();
@@ -233,7 +241,7 @@ void Mark::Go(const Target& from, vec2 way) {
   place.area = next->area;
   place.isFirst = false;
   place.follows = isIn(&next->what->object(), place.wanted.get());
-  place.pays = costsDiamonds(*next);
+  place.pays = isCostly(*next);
   bring(*next);
 }
 

@@ -6,8 +6,9 @@
 // The mark remembers its position on each page until the page closes. It starts on the page's most important target,
 // never on the tabs and counters around it, though keys can move it there.
 //
-// So that nobody spends diamonds with one press too many, it only stands on what costs them if the player has moved it
-// there. If a page starts with nothing else, the mark appears with the first arrow key.
+// So that nobody spends diamonds with one press too many, it only stands on what costs them if the player has just
+// moved it there. If a page starts with nothing else, the mark appears with the first arrow key. The same holds for
+// what is OnPurpose.
 #pragma once
 
 #include "engine/ui/targets.h"
@@ -22,6 +23,12 @@ class MarkedPage : public Component {
   // Where the mark starts. If this is a list, it starts on the first row; otherwise it waits until the target can be
   // pressed. If this changes while the mark is there, the mark follows. Null: on the main action, as on panels.
   Ref<Object> First;
+};
+
+// For layouts: here one press too many would give something away, though it costs no diamonds.
+class OnPurpose : public Component {
+ public:
+  static void describe(Fields<OnPurpose>&) {}
 };
 
 class Mark : public SingleClass<Mark> {  // updated before panels, so that they don't receive the keys that it uses
@@ -40,7 +47,7 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
     vec4 area{0};         // the last position of `what`
     bool isFirst = true;  // the player hasn't moved or pressed the mark yet
     bool waits = false;   // for the target on which the page wants to start
-    bool pays = false;    // the player has moved the mark to something that costs diamonds
+    bool pays = false;    // the player has moved the mark to something that costs diamonds or is OnPurpose
   };
 
   vec2 Step();

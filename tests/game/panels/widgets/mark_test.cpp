@@ -239,8 +239,33 @@ TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
         pass(20);
       }
       EXPECT_EQ(way, isFreeAtFirst ? "Buy Close Buy " : "nothing nothing Buy ");
+
+      Object& parcel =
+          lay("<node name=\"Parcel\" at=\"fill\" size=\"0 0\"><MarkedPage/>"
+              "<use name=\"Thanks\" layout=\"UI/Common/Button/Small\" pos=\"0 -300\"/></node>",
+              canvas);
+      pass(20);
+      EXPECT_EQ(marked(), "Thanks");
+      destroy(parcel);
+      pass(20);
+      EXPECT_EQ(marked(), "Close") << "each purchase is a decision of its own";
     });
   }
+}
+
+TEST(TheMark, EndsAnAdvertOnlyIfItWasMovedThere) {
+  withFinger([](Object& canvas, Finger&) {
+    lay("<node name=\"Advert\" at=\"fill\" size=\"0 0\"><OnPurpose/>"
+        "<use name=\"Close\" layout=\"UI/Common/Button/Close\"/></node>",
+        canvas);
+    canvas.add<Ticks>();
+    std::string way;
+    for (const int key : {keys::Enter, keys::Enter, keys::Left}) {
+      press(key);
+      way += marked() + " ";
+    }
+    EXPECT_EQ(way, "nothing nothing Close ");
+  });
 }
 
 TEST(TheMark, BringsTheRowsOfAListFromBelowTheTabs) {
