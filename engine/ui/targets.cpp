@@ -47,6 +47,15 @@ std::optional<vec2> touchIn(vec4 area, F isMeant) {
   return {};
 }
 
+bool isBehind(const Object* touched, const Scroll& list) {
+  for (const Showing::Item& item : showing().items) {  // from bottom to top
+    const Object& object = item.component->object();
+    if (&object == touched) return true;
+    if (object.above<Scroll>() == &list) return false;
+  }
+  return false;
+}
+
 // The part of a list's view that isn't covered at the top or bottom, for example by the tabs of the main screen.
 vec4 openView(const Scroll& list) {
   constexpr float Step = 40, Least = 0.5f;  // of its height; if less is open, something else covers the list
@@ -54,7 +63,7 @@ vec4 openView(const Scroll& list) {
   vec4 open = whole;
   const auto isOpen = [&](float y) {
     const Object* touched = hit(toScreen({(whole.x + whole.z) / 2, y}));
-    return touched && touched->above<Scroll>() == &list;
+    return touched && (touched->above<Scroll>() == &list || isBehind(touched, list));  // there may be gaps in the list
   };
   while (open.y < open.w && !isOpen(open.y + 1)) open.y += Step;
   while (open.y < open.w && !isOpen(open.w - 1)) open.w -= Step;
@@ -122,6 +131,16 @@ void bring(const Target& target) {
   const vec2 way = (below - above) * Quickness;
   if (list->vertical && way.y != 0) list->velocity.y = way.y;
   if (list->horizontal && way.x != 0) list->velocity.x = way.x;
+}
+
+vec4 visibleArea(const Target& target) {
+  const Scroll* list = target.what->object().above<Scroll>();
+  vec4 area = target.area;
+  if (!list) return area;
+  const vec4 view = openView(*list);
+  if (list->vertical) area.y = std::max(area.y, view.y), area.w = std::min(area.w, view.w);
+  if (list->horizontal) area.x = std::max(area.x, view.x), area.z = std::min(area.z, view.z);
+  return area;
 }
 
 const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec2 way) {

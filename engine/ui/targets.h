@@ -19,6 +19,7 @@ struct Target {
 std::vector<Target> targets();                    // the topmost is last
 std::optional<Target> targetOf(Component& what);  // none if it can't be reached
 void bring(const Target& target);                 // if it is in a list, scrolls until all of it is visible
+vec4 visibleArea(const Target& target);           // without what is beyond the edges of its list, or covered there
 Input* typing();                                  // the field that receives typed text; may be nullptr
 
 // The area to mark, as above: where a touch presses the component, including parts such as the name below an icon.

@@ -278,11 +278,12 @@ void Mark::LateUpdate(float) {
     canvas->order = Order;
     m_frame = UIResourceCreator::Instantiate("UI/Common/Mark", &canvas->object())->rect();
   }
-  m_frame->object().setActive(target.has_value());
-  if (!target) return;
+  const vec4 visible = target ? visibleArea(*target) : vec4(0);
+  m_frame->object().setActive(visible.x < visible.z && visible.y < visible.w);
+  if (!m_frame->object().activeSelf()) return;
   const vec2 edge(RimWidth / 2), most = toUi(screenSize()) - edge;
   const auto inside = [&](float x, float y) { return glm::clamp(vec2(x, y), edge, most); };
-  const vec4 seen(inside(target->area.x, target->area.y), inside(target->area.z, target->area.w));
+  const vec4 seen(inside(visible.x, visible.y), inside(visible.z, visible.w));
   const vec4 area = seen / m_frame->object().parent()->worldScale().x;  // the UI is scaled on tablets
   m_frame->setAnchored({(area.x + area.z) / 2, (area.y + area.w) / 2});
   m_frame->setSizeDelta(vec2(area.z - area.x, area.w - area.y) + RimWidth);
