@@ -8,7 +8,7 @@ using namespace game;
 
 namespace {
 
-constexpr vec2 Skip(686, 1624);
+constexpr vec2 Skip(686, 1766);
 
 int overlays() {
   int count = 0;
