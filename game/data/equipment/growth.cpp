@@ -96,7 +96,7 @@ std::vector<Growth> WaysToGrow() {
 
   Pieces merged = worn;
   for (EquipItemData& piece : merged) {
-    if (piece.CfgRow() && manager.CanMerge(piece)) ++piece.EquipId;  // the same piece in the next quality
+    if (manager.CanMergeSpare(piece)) ++piece.EquipId;  // the same piece in the next quality
   }
   add(Growth::Merge, strength(merged));
 

@@ -70,9 +70,17 @@ bool EquipManager::CanEquipMerge(int equipId) const {
          recipe->count + (recipe->quality == quality);
 }
 
+bool EquipManager::CanMergeSpare(const EquipItemData& piece) const {
+  if (!isCandidate(piece) || !CanMerge(piece)) return false;
+  const auto isSpare = [&](const EquipItemData& other) {
+    const bool isHeirloom = other.GetRank() > 0 && family(other.EquipId) != family(piece.EquipId);
+    return !other.IsWorn() && !isHeirloom && CanEquipMergeAsRelated(piece, other);
+  };
+  return std::ranges::count_if(items, isSpare) >= recipeOf(piece.GetQuality())->count;
+}
+
 bool EquipManager::HasAnyMergeable() const {
-  return std::any_of(items.begin(), items.end(),
-                     [this](const EquipItemData& piece) { return isCandidate(piece) && CanMerge(piece); });
+  return std::any_of(items.begin(), items.end(), [this](const EquipItemData& piece) { return CanMergeSpare(piece); });
 }
 
 bool EquipManager::CanEquipMergeAsRelated(const EquipItemData& main, const EquipItemData& candidate) {
