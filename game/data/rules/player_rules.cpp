@@ -102,6 +102,11 @@ bool IsUnlock(int id) {
 bool IsFinished(int id) { return CsvAssistant::GetchallengeCsv().GetRowByKey(id) && mission().IsChallengeFinish(id); }
 bool IsChallengeRewarded(int id) { return mission().IsChallengeRewarded(id); }
 
+int CountUnlocked() {
+  return int(std::ranges::count_if(CsvAssistant::GetchallengeCsv().GetTable(),
+                                   [](const challengeRow& trial) { return IsUnlock(trial.ChallengeID); }));
+}
+
 bool IsOneLeft() {
   return std::ranges::any_of(CsvAssistant::GetchallengeCsv().GetTable(), [](const challengeRow& trial) {
     return IsUnlock(trial.ChallengeID) && !IsFinished(trial.ChallengeID);

@@ -45,6 +45,7 @@ namespace Challenge {
 bool IsUnlock(int id);
 bool IsFinished(int id);
 bool IsChallengeRewarded(int id);
+int CountUnlocked();
 bool IsOneLeft();  // a trial that can be played and isn't won yet
 
 }  // namespace Challenge

@@ -31,11 +31,13 @@ int cardsToCollect() {
   return cards.CanGetReward(MonthCardType::Card) + cards.CanGetReward(MonthCardType::Card_Super);
 }
 
-int trialsToCollect() {
+int trialsToLookAt() {
   using namespace VornethOutside::Challenge;
-  return int(std::ranges::count_if(CsvAssistant::GetchallengeCsv().GetTable(), [](const challengeRow& trial) {
+  const auto hasGift = [](const challengeRow& trial) {
     return IsFinished(trial.ChallengeID) && !IsChallengeRewarded(trial.ChallengeID);
-  }));
+  };
+  const int gifts = int(std::ranges::count_if(CsvAssistant::GetchallengeCsv().GetTable(), hasGift));
+  return gifts + std::max(CountUnlocked() - PlayerPrefsMgr::KnownTrials.Get(), 0);
 }
 
 int harvestsToCollect() {
@@ -51,7 +53,7 @@ const std::vector<RedDot> redDots{
     {"Shop", [] { return int(ShopManager::Instance().HasShopRedDot()); }},  // free box, gift or gold
     {"Gear",
      [] { return EquipManager::Instance().HasEquipRedDot(); }},  // EquipRedDotType: something to wear, upgrade or merge
-    {"Trials", trialsToCollect},                                 // gifts of won trials
+    {"Trials", trialsToLookAt},                                  // gifts of won trials, and new trials
     {"Talents", [] { return int(VornethOutside::TalentRules::HasUnlockable()); }},  // an affordable one
 
     // Buttons of the home page.

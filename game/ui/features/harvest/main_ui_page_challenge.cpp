@@ -1,4 +1,6 @@
 // The page of trials: one row for each chapter that the player has reached.
+#include "game/data/player_prefs.h"
+#include "game/data/rules/item_lists.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -19,6 +21,7 @@
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/harvest_events.h"
 #include "game/tables/challenge.h"
+#include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/main/main_page.h"
 
@@ -34,7 +37,7 @@ class MainChallengeItemCtrl : public Component {
  public:
   static void describe(Fields<MainChallengeItemCtrl>& f) {
     f.need(FIELDS(MainChallengeItemCtrl, Button_Click, Image_Icon, Image_Difficult, m_finishNode, m_lockNode,
-                  boxNodeNormal, boxNodeEpic, m_finishText));
+                  boxNodeNormal, boxNodeEpic, m_finishText, Gifts));
   }
 
   void Show(int id) {
@@ -52,6 +55,11 @@ class MainChallengeItemCtrl : public Component {
       const bool isHere = waits && (gift == boxNodeEpic.get()) == (row.Level == Epic);
       gift->object().setActive(isHere);
       if (isHere) gift->play("CanGet");
+    }
+    const std::vector<DropItemData> contents = GameUtils::Item::RewardsOf(row.Reward);
+    for (size_t i = 0; i < Gifts.size(); ++i) {
+      Gifts[i]->object().setActive(i < contents.size());
+      if (i < contents.size()) Gifts[i]->SetData(contents[i]);
     }
   }
 
@@ -76,7 +84,8 @@ class MainChallengeItemCtrl : public Component {
   Ref<ButtonCtrl> Button_Click;
   Ref<Image> Image_Icon, Image_Difficult;
   Ref<Object> m_finishNode, m_finishText, m_lockNode;
-  Ref<Clips> boxNodeNormal, boxNodeEpic;  // the gifts for a won trial, one of which is shown
+  Ref<Clips> boxNodeNormal, boxNodeEpic;   // the gifts for a won trial, one of which is shown
+  std::vector<Ref<RewardItemCtrl>> Gifts;  // their contents
   int m_id = 0;
 };
 
@@ -121,11 +130,15 @@ class MainUIPageChallenge : public MainUIPageBase {
     m_scroll->ClearScrollView();
     fill_.stop();
     fill_ = start(Fill());
+    RememberTrials();
   }
   void OnClose() override { fill_.stop(); }
 
  private:
+  static void RememberTrials() { PlayerPrefsMgr::KnownTrials.SetIfChanged(Challenge::CountUnlocked()); }
+
   void OnNews(const Event&) {  // a gift was collected, or the server has reported a victory late
+    RememberTrials();
     for (int i = 0; ItemRender* chapter = m_scroll->GetItem(i); ++i) chapter->UpdateData(chapter->Data);
   }
 
