@@ -6,6 +6,7 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/features/shop/adverts.h"
 #include "game/framework/glog.h"
 #include "game/framework/times.h"
@@ -16,6 +17,7 @@
 #include "game/panels/ui_manager.h"
 #include "game/protocol/shop.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
+#include "game/ui/main/main_page.h"
 
 namespace game {
 
@@ -54,13 +56,16 @@ void PowerBuyUICtrl::Offer(PowerBuyPanelData data) {
 void PowerBuyUICtrl::describe(Fields<PowerBuyUICtrl>& f) {
   f.also<UIBase>().need(FIELDS(PowerBuyUICtrl, Text_Title, Text_RestDiamondBuy, Text_RestAdsBuy, DiamondBuyPowerCount,
                                AdsBuyPowerCount, TextBtnOKCost, diamondNode, Button_Diamond, Button_Ads, Button_Close,
-                               Waiting, Advert));
+                               Waiting, Trials, Advert));
 }
 
 void PowerBuyUICtrl::OnInit() {
   Button_Diamond->onClick = Delegate<>::to<&PowerBuyUICtrl::BuyForDiamonds>(this);
   Button_Ads->onClick = Delegate<>::to<&PowerBuyUICtrl::WatchAdvert>(this);
   Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+  Trials->onClick = Delegate<>::with(this, [] {
+    EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge));
+  });
   Advert->OnChange = Delegate<>::to<&PowerBuyUICtrl::ShowAdvert>(this);
 }
 
@@ -75,6 +80,8 @@ void PowerBuyUICtrl::OnShow() {
   const bool canBuy = Currency::GetPowerBuyLeft() > 0;
   diamondNode->setActive(canBuy);
   Button_Diamond->SetEnable(canBuy);
+  const bool lacks = data.OpenType == PowerBuyOpenType::eNotEnought;
+  Trials->object().setActive(lacks && mainTabs[int(MainPageIndex::eChallenge)].IsOpen() && Challenge::IsOneLeft());
 }
 
 void PowerBuyUICtrl::OnUpdate() { ShowWaiting(); }

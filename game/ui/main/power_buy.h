@@ -27,6 +27,7 @@ class PowerBuyUICtrl : public UIBase {
   Ref<Text> Text_Title, Text_RestDiamondBuy, Text_RestAdsBuy;
   Ref<Text> DiamondBuyPowerCount, AdsBuyPowerCount;
   Ref<Text> Waiting;
+  Ref<ButtonCtrl> Trials;  // they need no power
   Ref<GoldTextCtrl> TextBtnOKCost;
   Ref<Object> diamondNode;  // contains the price
   Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;
