@@ -13,6 +13,7 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/battles/game_mode_data.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/numbers.h"
 #include "game/framework/sequence_pool.h"
@@ -49,7 +50,7 @@ class MainUIPageEquip : public MainUIPageBase {
     f.also<MainUIPageBase>()
         .need(FIELDS(MainUIPageEquip, ScrollRectCtrl, EquipScrollView, EquipBGList, heroCtrl, TextAttack, TextHp,
                      ImageAtkUp, ImageHpUp, ButtonSort, ButtonCombine, TextSort, CombineRedCtrl, m_noEquipNode,
-                     WearCtrlPos, DownRootRect, GridRoot, CopyItem, ButtonUpgradeAll, UpgradeCost, Hop))
+                     WearCtrlPos, DownRootRect, GridRoot, CopyItem, ButtonUpgradeAll, ButtonTalents, UpgradeCost, Hop))
         .maybe(FIELDS(MainUIPageEquip, InfoBtns));
   }
   void OnInit() override {
@@ -66,6 +67,8 @@ class MainUIPageEquip : public MainUIPageBase {
     }
     ButtonSort->onClick = Delegate<>::to<&MainUIPageEquip::OnSort>(this);
     ButtonUpgradeAll->onClick = Delegate<>::to<&MainUIPageEquip::UpgradeAll>(this);
+    ButtonTalents->onClick = Delegate<>::with(
+        this, [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eTalent)); });
     ButtonCombine->onClick =
         Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel); });
     CombineRedCtrl->SetType(RedNodeType::eWarning);
@@ -132,8 +135,9 @@ class MainUIPageEquip : public MainUIPageBase {
   }
 
   void ShowUpgrades() {
-    const std::vector<EquipUpgradeStep> steps = Upgrades();
+    const std::vector<EquipUpgradeStep> steps = Upgrades(GoldForGear());
     ButtonUpgradeAll->object().setActive(!steps.empty());
+    ButtonTalents->object().setActive(steps.empty() && !Upgrades(VekGame::User()->UserInfo.Gold).empty());
     int coins = 0;
     for (const EquipUpgradeStep& step : steps) coins += step.more.coins;
     UpgradeCost->SetValue(Utils::FormatNumber(coins));
@@ -154,13 +158,15 @@ class MainUIPageEquip : public MainUIPageBase {
     object().get<MarkedPage>()->First = NextThing();
   }
 
-  // For keys and gamepads: a piece that is worth wearing, then the upgrades, then the first piece.
+  // For keys and gamepads: a piece that is worth wearing, then the upgrades or talents, then the first piece.
   Object* NextThing() const {
     for (int i = 0; auto* cell = static_cast<EquipOneCtrl*>(EquipScrollView->GetItem(i)); ++i) {
       const int flags = EquipManager::Instance().GetRedDotFlags(cell->GetEquipItemData());
       if (flags & (eCanWear | eBetter)) return &cell->object();
     }
-    if (ButtonUpgradeAll->object().active()) return &ButtonUpgradeAll->object();
+    for (const auto& button : {ButtonUpgradeAll, ButtonTalents}) {
+      if (button->object().active()) return &button->object();
+    }
     ItemRender* first = EquipScrollView->GetItem(0);
     return first ? &first->object() : nullptr;
   }
@@ -212,15 +218,15 @@ class MainUIPageEquip : public MainUIPageBase {
     OnLanguageChange();
   }
 
-  static std::vector<EquipUpgradeStep> Upgrades() {
+  static std::vector<EquipUpgradeStep> Upgrades(int gold) {
     const EquipManager& manager = EquipManager::Instance();
-    return manager.PlanUpgrades(manager.GetWornEquips(), GoldForGear());
+    return manager.PlanUpgrades(manager.GetWornEquips(), gold);
   }
 
   // Upgrades all worn pieces, one after the other, while the hero jumps.
   void UpgradeAll() {
     using namespace SdkAnalytics;
-    const std::vector<EquipUpgradeStep> steps = Upgrades();
+    const std::vector<EquipUpgradeStep> steps = Upgrades(GoldForGear());
     sewing_.Clear();
     levels_.fill(0);
     for (const EquipUpgradeStep& step : steps) levels_[size_t(step.piece.WearPos)] = step.piece.Level;
@@ -297,6 +303,7 @@ class MainUIPageEquip : public MainUIPageBase {
   Ref<Image> ImageAtkUp, ImageHpUp;  // show whether the number rises or falls
   std::vector<Ref<ButtonCtrl>> InfoBtns;
   Ref<ButtonCtrl> ButtonSort, ButtonCombine, ButtonUpgradeAll;
+  Ref<ButtonCtrl> ButtonTalents;  // in its place while the gold is kept for them
   Ref<GoldTextCtrl> UpgradeCost;
   Ref<Clips> Hop;  // the hero's jump
   Ref<Text> TextSort;
