@@ -88,19 +88,25 @@ float ActorFigure::height() const {
   return record.Scale * (record.Config->kind() == EntityKind::Elite ? elite : BossTracker::Height);
 }
 
-void ActorFigure::showHealth(Battle& battle) {
+// Below the hero's bar where both would overlap.
+void ActorFigure::showHealth(float dt, Battle& battle) {
   const auto* left = battle.world.find<CHp>(record.Entity);
   const auto* property = battle.world.find<CEntityProperty>(record.Entity);
   bar_->setActive(visible() && !hasFallen_ && left && left->Value > 0);
   if (!bar_->active()) return;
-  WorldCanvas::place(*bar_.get(), record.Position() + vec2(0, height()), Layers::EliteBar);
+  constexpr float heroBar = 1.75f, speed = 12;  // heroBar: its middle, below the hero's position
+  constexpr vec2 apart{3.6f, 1.25f};            // of the middles; leaves room for the bar of the hero's weapon
+  const vec2 top = record.Position() + vec2(0, height()), from = top - battle.player->Position + vec2(0, heroBar);
+  const bool overlap = std::abs(from.x) < apart.x && std::abs(from.y) < apart.y;
+  lower_ += ((overlap ? from.y + apart.y : 0) - lower_) * std::min(speed * dt, 1.f);
+  WorldCanvas::place(*bar_.get(), top - vec2(0, lower_), Layers::EliteBar);
   constexpr float least = 0.08f;  // a living elite always shows some
   bar_->find("Health")->get<Image>()->fill = std::max(float(left->Value) / float(property->EntityStats.MaxHp), least);
 }
 
 void ActorFigure::Step(float dt, Battle& battle) {
   constexpr float lightTime = 0.2f;
-  if (bar_) showHealth(battle);
+  if (bar_) showHealth(dt, battle);
   const vec2 at = record.Position();
   const auto layer = stands_ ? Layers::boss : Layers::strong;
   const float height = layer(at.y, battle.player->Position.y);

@@ -34,7 +34,7 @@ class ActorFigure final : public ActorModel {
 
  private:
   vec2 stretch() const;
-  void showHealth(Battle& battle);
+  void showHealth(float dt, Battle& battle);
 
   std::vector<ActorFigure*>& all_;  // all figures, for the scene that moves them
   Object& root_;
@@ -42,6 +42,7 @@ class ActorFigure final : public ActorModel {
   Skeleton& skeleton_;
   Object& shadow_;
   Ref<Object> bar_;                 // of an elite
+  float lower_ = 0;                 // how far it makes way for the hero's
   float sinceHit_ = 1, flash_ = 0;  // seconds; brightness of the last flash
   enum { Announced, Due, Here } entrance_;
   bool stands_;  // drawn as a boss; off once it is dead, so that its treasure lies above it
