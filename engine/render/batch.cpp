@@ -97,19 +97,42 @@ struct Crowds {
 struct Batch::Card {
   bool cells = false;
   uint32_t frames = 0, facts = 0, layout = 0, records = 0;
+  std::vector<Facts> known;
+  ivec2 size{0};  // of all pages
 
-  Card(bool showsCells, std::span<const std::string> names);
+  Card(bool showsCells, std::span<const std::string> names, const Card* before);
   ~Card() {
     glDeleteTextures(1, &frames);
     glDeleteTextures(1, &facts);
     glDeleteVertexArrays(1, &layout);
     glDeleteBuffers(1, &records);
   }
+  void reserve(size_t pages);
+  void copy(const Card& before);
   void send(std::span<const Instance> instances) const;
   void draw(const Lens& lens, size_t from, size_t to) const;
 };
 
-Batch::Card::Card(bool showsCells, std::span<const std::string> names) : cells(showsCells) {
+void Batch::Card::reserve(size_t pages) {
+  glTexStorage3D(GL_TEXTURE_2D_ARRAY, 2, GL_RGBA8, size.x, size.y, int(pages));
+}
+
+// On the graphics card: reading the files again would take several frames.
+void Batch::Card::copy(const Card& before) {
+  int current = 0;
+  uint32_t source = 0;
+  glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &current);
+  glGenFramebuffers(1, &source);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+  for (int i = 0; i < int(before.known.size()); ++i) {
+    glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, before.frames, 0, i);
+    glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, i, 0, 0, size.x, size.y);
+  }
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, uint32_t(current));
+  glDeleteFramebuffers(1, &source);
+}
+
+Batch::Card::Card(bool showsCells, std::span<const std::string> names, const Card* before) : cells(showsCells) {
   glGenVertexArrays(1, &layout);
   glGenBuffers(1, &records);
   glGenTextures(1, &frames);
@@ -118,23 +141,29 @@ Batch::Card::Card(bool showsCells, std::span<const std::string> names) : cells(s
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  std::vector<Asset<Sheet>> sheets;
-  for (const std::string& name : names) sheets.push_back(load<Sheet>(name));
+  if (before && before->size != ivec2(0)) {
+    known = before->known;
+    size = before->size;
+    reserve(names.size());
+    copy(*before);
+  }
+  const size_t old = known.size();
+  known.resize(names.size());
+  std::vector<Asset<Sheet>> sheets(names.size());
+  for (size_t i = old; i < names.size(); ++i) sheets[i] = load<Sheet>(names[i]);
   std::vector<Asset<Pixels>> pages(names.size());
   ecs::inParallel(int(names.size()), [&](int i) {
     if (const auto& sheet = sheets[size_t(i)]) guarded([&] { pages[size_t(i)] = readPixels(sheet->page); });
   });
 
-  std::vector<Facts> known(names.size());
-  ivec2 size{0};
-  for (size_t i = 0; i < names.size(); ++i) {
+  for (size_t i = old; i < names.size(); ++i) {
     if (!pages[i]) {
       reportOnce(Severity::Warning, "there is no sheet " + names[i]);
       continue;
     }
     if (size == ivec2(0)) {
       size = pages[i]->size;
-      glTexStorage3D(GL_TEXTURE_2D_ARRAY, 2, GL_RGBA8, size.x, size.y, int(names.size()));
+      reserve(names.size());
     }
     if (pages[i]->size != size) {
       reportOnce(Severity::Warning, names[i] + " is of another size than its crowd");
@@ -208,7 +237,8 @@ void Batch::draw(std::span<const Instance> instances) {
 }
 
 void Batch::send(std::span<const Instance> instances) {
-  if (!card_) card_ = std::make_unique<Card>(cells_, sheets_);
+  const bool grown = card_ && card_->known.size() < sheets_.size();
+  if (!card_ || grown) card_ = std::make_unique<Card>(cells_, sheets_, card_.get());
   card_->send(instances);
 }
 

@@ -38,6 +38,7 @@ class Batch {
   // "sheet" plays frames, "cell" shows single ones. The pages of all sheets must have the same size.
   Batch(std::string_view material, std::span<const std::string> sheets);
   ~Batch();
+  void add(std::string sheet) { sheets_.push_back(std::move(sheet)); }  // the next picture loads it
   void draw(std::span<const Instance> instances);  // keep the records unchanged until the picture is drawn
 
   // For the renderer.

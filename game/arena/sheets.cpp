@@ -20,7 +20,7 @@ float Sheets::of(const std::string& path) {
   const auto place = float(found - paths_.begin());
   if (found == paths_.end()) {
     paths_.push_back(path);
-    batch_ = nullptr;
+    if (batch_) batch_->add(path);
   }
   return place;
 }
