@@ -5,6 +5,7 @@
 // frame in which it is destroyed.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <type_traits>
 #include <utility>
@@ -62,12 +63,14 @@ class Delegate {
   }
 
   void operator()(A... args) const {
-    if (!call_ || (thing_.generation != 0 && !Thing::standing(thing_))) return;
+    if (!*this) return;
     const Delegate kept = *this;  // the call may delete this delegate
     kept.call_(kept, std::forward<A>(args)...);
   }
 
-  explicit operator bool() const { return call_ != nullptr; }
+  explicit operator bool() const {  // false once its target has been freed
+    return call_ && (thing_.generation == 0 || Thing::standing(thing_));
+  }
   bool operator==(const Delegate& other) const {
     return call_ == other.call_ && target_ == other.target_ && thing_ == other.thing_;
   }
@@ -105,7 +108,9 @@ class Calls {
     return *this;
   }
   Calls& operator+=(Delegate<A...> call) {  // appended, even if an equal one is there
-    if (call) own().push_back(std::move(call));
+    if (!call) return *this;
+    std::erase_if(own(), std::logical_not<>());  // those whose targets have been freed
+    own().push_back(std::move(call));
     return *this;
   }
   Calls& operator-=(const Delegate<A...>& call) {  // removes the last equal one

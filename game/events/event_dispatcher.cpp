@@ -7,7 +7,8 @@
 namespace game {
 
 void EventDispatcher::AddReceiver(int eventID, EventDelegate callback) {
-  auto& list = m_receivers[eventID].list;
+  auto& [list, walks] = m_receivers[eventID];
+  if (walks == 0) std::erase_if(list, std::logical_not<>());  // removed ones, and those whose targets have been freed
   if (callback && std::find(list.begin(), list.end(), callback) == list.end()) list.push_back(std::move(callback));
 }
 
@@ -37,7 +38,7 @@ void EventDispatcher::Receivers::deliver(const Event& event) {
     more = next(at + 1) < list.size();
     guarded([&] { list[at](event); });
   }
-  if (--walks == 0) std::erase_if(list, [](const EventDelegate& call) { return !call; });
+  --walks;
 }
 
 void EventDispatcher::ProcessEvent(const Event& event) {
@@ -57,19 +58,6 @@ void EventDispatcher::Update() {
     const Delayed event = std::move(m_eventQueue.front());
     m_eventQueue.pop_front();
     ProcessEvent({{event.values}, event.eventID});
-  }
-}
-
-void EventReceivers::add(int eventID, const EventDelegate& callback) {
-  const std::pair added(eventID, callback);
-  if (std::ranges::find(m_added, added) != m_added.end()) return;
-  EventManager::Dispatcher().AddReceiver(eventID, callback);
-  m_added.push_back(added);
-}
-
-void EventReceivers::clear() {
-  for (const auto& [eventID, callback] : std::exchange(m_added, {})) {
-    EventManager::Dispatcher().RemoveReceiver(eventID, callback);
   }
 }
 

@@ -69,16 +69,6 @@ class EventDispatcher {
   int m_processRate;
 };
 
-// The receivers of one owner, which it removes together: a panel has some while it is open.
-class EventReceivers {
- public:
-  void add(int eventID, const EventDelegate& callback);  // an equal one is only added once
-  void clear();
-
- private:
-  std::vector<std::pair<int, EventDelegate>> m_added;
-};
-
 // Holds the one event bus, and delivers its delayed events in the late part of each frame.
 class EventManager : public SingleClass<EventManager> {
  public:

@@ -41,7 +41,10 @@ void Listener::carryOut(Type type, Key key, const EventArgs& args, const Callbac
   const auto found = std::find(callbacks.begin(), callbacks.end(), callback);
   switch (type) {
     case Type::Add:
-      if (found == callbacks.end()) callbacks.push_back(callback);
+      if (found == callbacks.end()) {
+        std::erase_if(callbacks, std::logical_not<>());  // those whose targets have been freed
+        callbacks.push_back(callback);
+      }
       for (const Values& message : std::exchange(stored, {})) guarded([&] { callback({message}); });
       break;
     case Type::Remove:

@@ -6,7 +6,6 @@
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/data/game_data_hub.h"
-#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/adverts/ads_request_helper.h"
 #include "game/framework/glog.h"
@@ -17,9 +16,10 @@ namespace game {
 
 void GameBattleStrategy::Init() {
   GLog::Log("GameBattleStrategy.Init");
-  EventManager::Dispatcher().AddReceiver(EventType::ApplicationPause,
-                                         EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
-  onFocus += Delegate<bool>::to<&GameBattleStrategy::OnFocus>(this);
+  heard_.add(EventType::ApplicationPause, [this](auto&) { Pause(); });
+  heard_.add(onFocus, [this](bool focused) {
+    if (!focused) Pause();
+  });
 }
 
 void GameBattleStrategy::Enter() { GLog::Log("GameBattleStrategy.Enter"); }
@@ -33,14 +33,8 @@ void GameBattleStrategy::Exit() {
   QualityManager::ResetMaxResolution();
   AdsRequestHelper::AskSoon();
   tips_.DeInit();
-  StopListening();
+  heard_.clear();
   unloadUnused();
-}
-
-void GameBattleStrategy::StopListening() {
-  onFocus -= Delegate<bool>::to<&GameBattleStrategy::OnFocus>(this);
-  EventManager::Dispatcher().RemoveReceiver(EventType::ApplicationPause,
-                                            EventDelegate::to<&GameBattleStrategy::OnApplicationPause>(this));
 }
 
 // The same key pauses and resumes.

@@ -4,7 +4,6 @@
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "game/data/neighbours.h"
-#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/limit_gifts.h"
 #include "game/features/shop/spending.h"
@@ -50,14 +49,10 @@ Run watchingDisk;
 
 }  // namespace
 
-void GameLogicMain::Listen(bool on) {
-  const auto call = EventDelegate::to<&GameLogicMain::OnEvent>(this);
-  for (const int event : heard) {
-    on ? EventManager::Dispatcher().AddReceiver(event, call) : EventManager::Dispatcher().RemoveReceiver(event, call);
-  }
+void GameLogicMain::Init() {
+  for (const int event : heard) heard_.add(event, EventDelegate::to<&GameLogicMain::OnEvent>(this));
 }
 
-void GameLogicMain::Init() { Listen(true); }
 void GameLogicMain::Enter() { GlogExtension::LogBlue("[VekFramework]GameLogicMain Enter"); }
 
 void GameLogicMain::EnterAfter() {
@@ -78,7 +73,7 @@ void GameLogicMain::Exit() {
   UIManager::Instance().CloseAll();
   GLog::Log("GameLogicMain.Exit");
   tips_.DeInit();
-  Listen(false);
+  heard_.clear();
   unloadUnused();
 }
 

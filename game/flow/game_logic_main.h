@@ -8,7 +8,6 @@ namespace game {
 
 class GameLogicMain : public IGameLogicStrategy {
  public:
-  ~GameLogicMain() override { Listen(false); }  // if the game ends here
   GameLogicState GetState() const override { return GameLogicState::Outside; }
   void Init() override;
   void Enter() override;
@@ -17,9 +16,9 @@ class GameLogicMain : public IGameLogicStrategy {
   void OnBackKey() override;
 
  private:
-  void Listen(bool on);
   void OnEvent(const Event& event);
 
+  Subscriptions heard_;
   TipsManager tips_;
 };
 

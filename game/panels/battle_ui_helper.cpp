@@ -6,15 +6,9 @@ namespace game {
 
 void BattleUIHelper::OpenBattleUI() {
   BattleUIFlag = 0;
-  BattleListener = std::make_unique<Listener>();
   UIManager::Instance().OpenUI(WindowID::Joystick);
   UIManager::Instance().OpenUI(WindowID::InGameBattle);
   ShowBattleOverlays();
-}
-
-void BattleUIHelper::CloseBattleUI() {
-  UIManager::Instance().CloseAll();
-  BattleListener.reset();
 }
 
 void BattleUIHelper::ShowBattleOverlays() {

@@ -1,8 +1,6 @@
 // The panels that stay open for the whole battle.
 #pragma once
 
-#include <memory>
-
 #include "game/events/listener.h"
 #include "game/panels/ui_manager.h"
 
@@ -10,16 +8,13 @@ namespace game {
 
 namespace BattleUIHelper {
 
-inline std::unique_ptr<Listener> BattleListener;  // passes messages between these panels; null outside a battle
-inline int BattleUIFlag = 0;                      // number of panels that stop the battle until a choice is made
+inline Listener BattleListener;  // passes messages between these panels
+inline int BattleUIFlag = 0;     // number of panels that stop the battle until a choice is made
 
 void OpenBattleUI();
-void CloseBattleUI();  // also closes all other panels
 void ShowBattleOverlays();
 void HideBattleOverlays();
-inline void Tell(Listener::Key message) {
-  if (BattleListener) BattleListener->Broadcast(message);
-}
+inline void Tell(Listener::Key message) { BattleListener.Broadcast(message); }
 
 inline UIBase* Joystick() { return UIManager::Instance().TryGetUI(WindowID::Joystick); }
 

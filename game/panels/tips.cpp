@@ -65,17 +65,13 @@ void TipsManager::Init() {
   TipsCanvas->object().name = "TipsCanvas";
   TipsCanvas->order = TipsOrder;
   TipsCanvas->distance = UIManager::GetPlaneDistance(TipsOrder);
-  EventDispatcher& bus = EventManager::Dispatcher();
-  bus.AddReceiver(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
-  bus.AddReceiver(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
-  bus.AddReceiver(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
+  heard_.add(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
+  heard_.add(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
+  heard_.add(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
 }
 
 void TipsManager::DeInit() {
-  EventDispatcher& bus = EventManager::Dispatcher();
-  bus.RemoveReceiver(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
-  bus.RemoveReceiver(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
-  bus.RemoveReceiver(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
+  heard_.clear();
   if (TipsCanvas) destroy(TipsCanvas->object());
 }
 

@@ -7,7 +7,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "game/engine.h"
-#include "game/events/event_dispatcher.h"
+#include "game/events/subscriptions.h"
 
 namespace game {
 
@@ -45,6 +45,7 @@ class TipsManager {
   void OnEnum(const Event& event);
   void OnNetError(const Event& event);
   Ref<Canvas> TipsCanvas;
+  Subscriptions heard_;
 };
 
 // A name and a description in two lines, shown for three seconds of game time. Unused.

@@ -15,7 +15,7 @@
 #include "engine/anim/clips.h"
 #include "engine/ui/canvas.h"
 #include "game/engine.h"
-#include "game/events/event_dispatcher.h"
+#include "game/events/subscriptions.h"
 #include "game/tables/window_id.h"
 
 namespace game {
@@ -53,8 +53,11 @@ class UIBase : public Component {
     };
   }
 
-  // For OnShow: receives an event until the panel closes.
-  void hearWhileOpen(int eventID, const EventDelegate& call) { m_receivers.add(eventID, call); }
+  // For OnShow: adds a callback that ends when the panel closes. For what it takes, see Subscriptions::add.
+  template <class... A>
+  void hearWhileOpen(A&&... what) {
+    m_heard.add(std::forward<A>(what)...);
+  }
 
   template <class T>
   const T* Data() const {  // null if it was opened with data of another type
@@ -72,7 +75,7 @@ class UIBase : public Component {
 
   WindowID m_windowId = WindowID::Invalid;
   PanelData m_data;
-  EventReceivers m_receivers;
+  Subscriptions m_heard;
   Ref<Canvas> m_frontCanvas;
   Ref<Object> m_root;
   Ref<Clips> PopAnim;  // the layout's own, if it has one

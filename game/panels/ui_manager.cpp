@@ -127,7 +127,7 @@ bool UIManager::CloseUI(WindowID id) {
   if (!isOpen(panel)) return false;
 
   panel->m_isOpen = false;
-  panel->m_receivers.clear();
+  panel->m_heard.clear();
   tell(panel, &UIBase::OnClose);
   std::erase(m_shownPanels, panel);
   std::erase(m_openWindowIds, id);

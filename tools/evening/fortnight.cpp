@@ -95,7 +95,7 @@ struct Player : Beginner {  // sees the battle instead of the screen
     battle.player->OnLevelUp += Delegate<>::with({}, [&] { battle.choices->QueueLevelUpChoice(); });
   }
   void Leave() override {
-    BattleUIHelper::CloseBattleUI();
+    UIManager::Instance().CloseAll();
     GameDataHub::ResetPause();
   }
 };

@@ -50,7 +50,6 @@ void GearSkill::OnUpdate(float dt) {
 }
 
 void GearSkill::OnDeInit() {
-  for (const auto& unhear : unhear_) unhear();
   for (Boost* boost : boosts_) boost->end();
 }
 

@@ -42,13 +42,6 @@ class GearSkill : public WeaponBase {
     float left_ = 0;
   };
 
-  template <class... A, class F>
-  void hear(Calls<A...>& calls, F answer) {
-    const auto call = Delegate<A...>::with({}, std::move(answer));
-    calls += call;
-    unhear_.push_back([&calls, call] { calls -= call; });
-  }
-
   void hearKills(std::function<void(vec2 at)> answer);
 
   BattlePlayerState& hero() const { return *battle().player; }
@@ -62,7 +55,6 @@ class GearSkill : public WeaponBase {
 
  private:
   std::vector<Boost*> boosts_;
-  std::vector<std::function<void()>> unhear_;
 };
 
 }  // namespace game

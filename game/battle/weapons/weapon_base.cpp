@@ -34,7 +34,7 @@ void WeaponBase::Init(Battle& battle, const WeaponRow& row, bool managerEnable) 
   battle_ = &battle;
   row_ = &row;
   if (row.GetSound != 0) battle.view.PlaySound(row.GetSound);
-  battle.stats->StatsChanged += Delegate<>::to<&WeaponBase::OnStatsChanged>(this);
+  hear(battle.stats->StatsChanged, [this] { OnStatsChanged(); });
   OnStatsChanged();
   Creator = battle.factory->GetWeaponLauncher(row.ID);
   if (LaunchType(row.LaunchType) != LaunchType::None) Clip.emplace(*this);
@@ -47,7 +47,7 @@ void WeaponBase::OnManagerEnable() {
 }
 
 void WeaponBase::DeInit() {
-  battle_->stats->StatsChanged -= Delegate<>::to<&WeaponBase::OnStatsChanged>(this);
+  heard_.clear();
   OnDeInit();
 }
 

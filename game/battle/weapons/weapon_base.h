@@ -15,6 +15,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/stats/stats_group.h"
 #include "game/battle/weapons/launcher_creator.h"
+#include "game/events/subscriptions.h"
 #include "game/framework/class_registry.h"
 #include "game/tables/json_object.h"
 
@@ -73,6 +74,12 @@ class WeaponBase {
   float number(std::string_view key, float otherwise = 0) const;
   int whole(std::string_view key) const { return int(number(key)); }
 
+  // Calls `answer` until the weapon is removed.
+  template <class... A, class F>
+  void hear(Calls<A...>& calls, F answer) {
+    heard_.add(calls, std::move(answer));
+  }
+
   JsonObject GetResumeData() const;                   // of a resumed battle: what GetResumeString returned
   bool IsCustomizedWeapon(int customizedType) const;  // it is the weapon in the hero's hand, and of this type
 
@@ -86,6 +93,7 @@ class WeaponBase {
 
   Battle* battle_ = nullptr;
   const WeaponRow* row_ = nullptr;
+  Subscriptions heard_;
 };
 
 template <class T>

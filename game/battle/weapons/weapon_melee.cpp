@@ -48,9 +48,8 @@ class Weapon_KnifeLight : public MeleeWeapon {
     right_ = hero().FaceRight;
     if (!has("UpgradeLeech") && !has("ExtraLeechPercent")) return;
     addOwn(BulletId()), addOwn(whole("DeputyBulletId"));
-    battle().HitEvents += Delegate<Hits>::to<&Weapon_KnifeLight::OnHits>(this);
+    hear(battle().HitEvents, [this](Hits hits) { OnHits(hits); });
   }
-  void OnDeInit() override { battle().HitEvents -= Delegate<Hits>::to<&Weapon_KnifeLight::OnHits>(this); }
 
   void OnReloadFinish(int) override {
     right_ = hero().FaceRight;

@@ -16,9 +16,7 @@ class Weapon_Revolver : public WeaponBase {
  protected:
   void OnInit() override {
     if (has("MinusReloadTime")) Clip->SetAdditionReloadTime(number("MinusReloadTime"));
-    if (has("KillEnemyReload")) {
-      battle().KillEvents += Delegate<const Kills&>::to<&Weapon_Revolver::OnKills>(this);
-    }
+    if (has("KillEnemyReload")) hear(battle().KillEvents, [this](const Kills& kills) { OnKills(kills); });
     if (has("SecondWeaponId")) {
       WeaponStateData& display = battle().player->SecondWeaponState;
       display.WeaponId = whole("SecondWeaponId"), display.WeaponSkillId = HeldWeapon::Revolver;
@@ -26,7 +24,6 @@ class Weapon_Revolver : public WeaponBase {
     }
   }
   void OnDeInit() override {
-    battle().KillEvents -= Delegate<const Kills&>::to<&Weapon_Revolver::OnKills>(this);
     if (has("SecondWeaponId")) battle().weapons->RemoveWeapon(whole("SecondWeaponId"));
   }
   void Fire(int trajectory) override {

@@ -20,7 +20,7 @@ void BattleStage::Enter(Battle& battle) {
 }
 
 void BattleStage::Leave() {
-  BattleUIHelper::CloseBattleUI();
+  UIManager::Instance().CloseAll();
   GameDataHub::ResetPause();
 }
 

@@ -115,18 +115,13 @@ bool CanGroupTrigger(const GuideGroup& group, GuideTriggerKind kind, const std::
 }  // namespace
 
 bool GuideManager::Init(int moduleType) {
-  EventManager::Dispatcher().AddReceiver(EventType::Guide_Trigger,
-                                         EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
-  EventManager::Dispatcher().AddReceiver(EventType::Guide_GuideOver,
-                                         EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
+  mHeard.add(EventType::Guide_Trigger, EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
+  mHeard.add(EventType::Guide_GuideOver, EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
   return ModuleBase::Init(moduleType);
 }
 
 void GuideManager::Reset(int moduleType) {
-  EventManager::Dispatcher().RemoveReceiver(EventType::Guide_Trigger,
-                                            EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
-  EventManager::Dispatcher().RemoveReceiver(EventType::Guide_GuideOver,
-                                            EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
+  mHeard.clear();
   ModuleBase::Reset(moduleType);
 }
 

@@ -15,7 +15,7 @@
 
 #include "engine/app/routine.h"
 #include "engine/scene/object.h"
-#include "game/events/event_dispatcher.h"
+#include "game/events/subscriptions.h"
 #include "game/features/guide/guide_data_module.h"
 #include "game/framework/singleton.h"
 #include "game/tables/window_id.h"
@@ -62,6 +62,7 @@ class GuideManager : public SingleClass<GuideManager> {
 
   GuideDataModule mData;
   std::map<std::string, Ref<Object>> mTargets;
+  Subscriptions mHeard;
 };
 
 }  // namespace game

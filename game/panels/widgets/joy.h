@@ -1,7 +1,7 @@
 // The joystick that steers the hero. It appears wherever the thumb touches its area, and follows if the thumb moves
 // beyond its rim. Keys move it at its default position.
 //
-//   joy->On_JoyTouching += Delegate<const JoyData&>::to<&JoystickCtrl::Steer>(this);
+//   joy->On_JoyTouching += Delegate<const JoyData&>::to<&Hud::Steer>(this);
 //
 // In the layout, "panel/bg" is the base. Below it, "bgParent/direction" rotates, and "touch" is the knob.
 #pragma once

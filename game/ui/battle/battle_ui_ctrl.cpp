@@ -15,7 +15,6 @@
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
-#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/times.h"
@@ -47,9 +46,7 @@ class BattleUICtrl : public UIBase {
                      ButtonPause, Rim))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
-  void OnInit() override {
-    ButtonPause->onClick = Delegate<>::with(this, [this] { OnShowGamePause({}); });
-  }
+  void OnInit() override { ButtonPause->onClick = Delegate<>::to<&BattleUICtrl::OnShowGamePause>(this); }
   void OnShow() override {
     const Battle& battle = runningBattle();
     count_.reset();
@@ -70,7 +67,7 @@ class BattleUICtrl : public UIBase {
     Animator->play("Show");
     WarningAnimator->play("Enter");
     killTweens(BossTweens);
-    Listen(true);
+    Listen();
   }
   void OnUpdate() override {
     const Battle& battle = runningBattle();
@@ -87,10 +84,7 @@ class BattleUICtrl : public UIBase {
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
   }
-  void OnClose() override {
-    killTweens(BossTweens);
-    Listen(false);
-  }
+  void OnClose() override { killTweens(BossTweens); }
 
  private:
   struct Saying {  // when the text below the clock is visible, in battle time
@@ -101,19 +95,15 @@ class BattleUICtrl : public UIBase {
     float time, seconds;
   };
 
-  void Listen(bool on) {
-    const auto change = on ? &Listener::Add : &Listener::Remove;
-    Listener& battle = runningBattle().listener;
-    (battle.*change)("InGame_Event_GoldChange", Listener::Callback::to<&BattleUICtrl::OnGoldChange>(this));
-    (battle.*change)("InGame_Event_ScreenBombExplosion", Listener::Callback::to<&BattleUICtrl::OnScreenBomb>(this));
-    (battle.*change)("InGame_Event_FlushNotice", Listener::Callback::to<&BattleUICtrl::OnFlushNotice>(this));
-    const auto hurt = Delegate<DamageSource, float>::to<&BattleUICtrl::OnDamaged>(this);
-    on ? runningBattle().player->OnDamaged += hurt : runningBattle().player->OnDamaged -= hurt;
-    const auto evolved = Delegate<int>::to<&BattleUICtrl::OnEvolved>(this);
-    on ? runningBattle().skills->WeaponEvolved += evolved : runningBattle().skills->WeaponEvolved -= evolved;
-    const auto pause = EventDelegate::to<&BattleUICtrl::OnShowGamePause>(this);
-    EventDispatcher& bus = EventManager::Dispatcher();
-    on ? bus.AddReceiver(EventType::ShowGamePause, pause) : bus.RemoveReceiver(EventType::ShowGamePause, pause);
+  void Listen() {
+    Battle& battle = runningBattle();
+    hearWhileOpen(battle.listener, "InGame_Event_GoldChange", [this](auto&) { OnGoldChange(); });
+    hearWhileOpen(battle.listener, "InGame_Event_ScreenBombExplosion",
+                  [this](auto&) { FlashBombAnimator->play("FlashBomb"); });
+    hearWhileOpen(battle.listener, "InGame_Event_FlushNotice", [this](auto& args) { OnFlushNotice(args.GetInt(0)); });
+    hearWhileOpen(battle.player->OnDamaged, [this](auto...) { calm_ = 0; });
+    hearWhileOpen(battle.skills->WeaponEvolved, [this](int weapon) { OnEvolved(weapon); });
+    hearWhileOpen(EventType::ShowGamePause, [this](auto&) { OnShowGamePause(); });
   }
 
   void UpdateTime(float seconds) {
@@ -121,8 +111,6 @@ class BattleUICtrl : public UIBase {
     second_ = int(seconds);
     Text_Time->set(Utils::GetSecond2String(second_));
   }
-
-  void OnDamaged(DamageSource, float) { calm_ = 0; }
 
   // The rim turns red and pulses when health is low, more strongly the less is left. It fades when the hero is no
   // longer hit. A heavy hit also makes it flash.
@@ -170,7 +158,7 @@ class BattleUICtrl : public UIBase {
     Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
   }
 
-  void OnGoldChange(const EventArgs&) {
+  void OnGoldChange() {
     const int gold = runningBattle().rewards->GetGoldTotal();
     const bool isMuch = gold - gold_ >= MaxChangeValue;
     if (gold > gold_) GoldAnimator->play("Change");
@@ -189,10 +177,7 @@ class BattleUICtrl : public UIBase {
 
   // ---- announcements
 
-  void OnScreenBomb(const EventArgs&) { FlashBombAnimator->play("FlashBomb"); }
-
-  void OnFlushNotice(const EventArgs& args) {
-    const int notice = args.GetInt(0);
+  void OnFlushNotice(int notice) {
     if (notice != Crowd && notice != Boss) return;
     SoundManager::Instance().PlayUI(WarningSound);
     killTweens(BossTweens);
@@ -248,7 +233,7 @@ class BattleUICtrl : public UIBase {
   // ---- pause
 
   // Once the battle is decided, the player can't leave it any more: its result is on the way.
-  void OnShowGamePause(const Event&) {
+  void OnShowGamePause() {
     if (!GameDataHub::IsPaused() && runningBattle().isInGame()) {
       UIManager::Instance().OpenUI(WindowID::InGamePause);
     }

@@ -2,9 +2,7 @@
 #include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
 #include "game/data/game_data_hub.h"
-#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/events/listener.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/battle_ui_helper.h"
 #include "game/panels/ui_assistant.h"
@@ -40,7 +38,10 @@ class InGameChallengeInfoCtrl : public UIBase {
     BackgroundRoot->object().setActive(false);
     ButtonDifficulty->object().setActive(true);
     ButtonBackground->object().setActive(false);
-    Listen(true);
+    hearWhileOpen(runningBattle().listener, "InGame_Event_GameStart_ShowChallengeInfo",
+                  [this](auto&) { OpenBanner(); });
+    // The back key. The pause panel doesn't open while the list pauses the game.
+    hearWhileOpen(EventType::ShowGamePause, [this](auto&) { CloseBanner(); });
   }
   void OnLanguageChange() override {
     const challengeRow* challenge = CsvAssistant::GetchallengeCsv().GetRowByKey(runningBattle().start.challengeId);
@@ -52,24 +53,11 @@ class InGameChallengeInfoCtrl : public UIBase {
     }
   }
   void OnClose() override {
-    Listen(false);
     killTweens(this);
     pause_.reset();
   }
 
  private:
-  void Listen(bool on) {
-    const auto change = on ? &Listener::Add : &Listener::Remove;
-    (runningBattle().listener.*change)("InGame_Event_GameStart_ShowChallengeInfo",
-                                       Listener::Callback::to<&InGameChallengeInfoCtrl::OnStart>(this));
-    const auto back = EventDelegate::to<&InGameChallengeInfoCtrl::OnBackKey>(this);
-    EventDispatcher& bus = EventManager::Dispatcher();
-    on ? bus.AddReceiver(EventType::ShowGamePause, back) : bus.RemoveReceiver(EventType::ShowGamePause, back);
-  }
-
-  void OnStart(const EventArgs&) { OpenBanner(); }
-  void OnBackKey(const Event&) { CloseBanner(); }  // the pause panel doesn't open while the list pauses the game
-
   void OpenBanner() {
     if (pause_) return;
     pause_.emplace();

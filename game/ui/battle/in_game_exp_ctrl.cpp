@@ -14,7 +14,6 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/item_manager.h"
 #include "game/battle/skills/choice_queue.h"
-#include "game/events/listener.h"
 #include "game/panels/battle_ui_helper.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/progress_ctrl.h"
@@ -40,7 +39,7 @@ class InGameExpCtrl : public UIBase {
   }
   void OnShow() override {
     const Battle& battle = runningBattle();
-    Listen(true);
+    Listen();
     shownLevel_ = battle.player->Level;
     Text_Level->set(std::to_string(shownLevel_));
     enter(ExpBarState::Filling);
@@ -67,7 +66,6 @@ class InGameExpCtrl : public UIBase {
     }
   }
   void OnClose() override {
-    Listen(false);
     enter(ExpBarState::Hidden);
     ExpEffectAnimator->play("Hide", "ScaleLayer");
   }
@@ -75,21 +73,15 @@ class InGameExpCtrl : public UIBase {
  private:
   enum class ExpBarState { Filling, LevelUp, AfterLevelUp, Hidden };
 
-  void Listen(bool on) {
-    const auto change = on ? &Listener::Add : &Listener::Remove;
+  void Listen() {
     Battle& battle = runningBattle();
-    const auto experience = Delegate<>::to<&InGameExpCtrl::OnExperience>(this);
-    for (Calls<>* gains : {&battle.player->OnExpChanged, &battle.player->OnLevelUp}) {
-      on ? * gains += experience : * gains -= experience;
-    }
-    (battle.listener.*change)("InGame_Event_Seq_LevelupSKillLearn",
-                              Listener::Callback::to<&InGameExpCtrl::OnChoice>(this));
-    (battle.listener.*change)("InGame_Event_GameOver", Listener::Callback::to<&InGameExpCtrl::OnGameOver>(this));
-    if (!BattleUIHelper::BattleListener) return;
-    Listener& panels = *BattleUIHelper::BattleListener;
-    (panels.*change)("UI_Event_SkillLearnPanel_ShowFinish",
-                     Listener::Callback::to<&InGameExpCtrl::OnChoiceShown>(this));
-    (panels.*change)("UI_Event_SkillLearnPanel_HIDE", Listener::Callback::to<&InGameExpCtrl::OnChoiceHidden>(this));
+    hearWhileOpen(battle.player->OnExpChanged, [this] { OnExperience(); });
+    hearWhileOpen(battle.player->OnLevelUp, [this] { OnExperience(); });
+    hearWhileOpen(battle.listener, "InGame_Event_Seq_LevelupSKillLearn", [this](auto&) { OnChoice(); });
+    hearWhileOpen(battle.listener, "InGame_Event_GameOver", [this](auto&) { enter(ExpBarState::Filling); });
+    Listener& panels = BattleUIHelper::BattleListener;
+    hearWhileOpen(panels, "UI_Event_SkillLearnPanel_ShowFinish", [this](auto&) { OnChoiceShown(); });
+    hearWhileOpen(panels, "UI_Event_SkillLearnPanel_HIDE", [this](auto&) { OnChoiceHidden(); });
   }
 
   // ---- the hero's progress
@@ -112,21 +104,19 @@ class InGameExpCtrl : public UIBase {
     }
   }
 
-  void OnChoice(const EventArgs&) {
+  void OnChoice() {
     shownLevel_ = std::min(shownLevel_ + 1, runningBattle().player->Level);
     enter(ExpBarState::AfterLevelUp);
   }
 
-  void OnChoiceShown(const EventArgs&) {
+  void OnChoiceShown() {
     if (state_ == ExpBarState::AfterLevelUp) ExpParticle->object().setActive(true);
   }
 
-  void OnChoiceHidden(const EventArgs&) {
+  void OnChoiceHidden() {
     if (state_ == ExpBarState::AfterLevelUp && shownLevel_ >= runningBattle().player->Level)
       ExpParticle->object().setActive(false);
   }
-
-  void OnGameOver(const EventArgs&) { enter(ExpBarState::Filling); }
 
   // ---- states
 

@@ -32,7 +32,10 @@ class InGameLotteryUICtrl : public UIBase {
     present_ = given ? *given : LotteryPanelData();
     SdkAnalytics::AddSlot(present_);
     hold_.emplace();
-    Listen(true);
+    hearWhileOpen(BattleUIHelper::BattleListener, "UI_Event_LotteryPanel_SlotShowFinish",
+                  [this](auto&) { OnSlotsShown(); });
+    hearWhileOpen(BattleUIHelper::BattleListener, "UI_Event_LotteryPanel_SlotSpinFinish",
+                  [this](auto&) { ShowResult(); });
     killTweens(LOTTERY_TWEEN_ID);
     Music::Present(true);
     phase_ = Phase::Appearing;
@@ -50,7 +53,6 @@ class InGameLotteryUICtrl : public UIBase {
   }
   void OnClose() override {
     killTweens(LOTTERY_TWEEN_ID);
-    Listen(false);
     hold_.reset();
     Music::Present(false);
   }
@@ -58,27 +60,15 @@ class InGameLotteryUICtrl : public UIBase {
  private:
   enum class Phase { Appearing, Ready, Spinning, Over };
 
-  void Listen(bool on) {
-    if (!BattleUIHelper::BattleListener) return;
-    const auto change = on ? &Listener::Add : &Listener::Remove;
-    Listener& panels = *BattleUIHelper::BattleListener;
-    (panels.*change)("UI_Event_LotteryPanel_SlotShowFinish",
-                     Listener::Callback::to<&InGameLotteryUICtrl::OnSlotsShown>(this));
-    (panels.*change)("UI_Event_LotteryPanel_SlotSpinFinish",
-                     Listener::Callback::to<&InGameLotteryUICtrl::OnSpinFinish>(this));
-  }
-
   // ---- animation
 
   // Only accepts touches from now on: a finger from before is still steering the hero.
-  void OnSlotsShown(const EventArgs&) {
+  void OnSlotsShown() {
     phase_ = Phase::Ready;
     ButtonAnywhere->object().setActive(true);
     const Ref<Object> button = ButtonStart->object().parent();
     lotterySequence().append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
   }
-
-  void OnSpinFinish(const EventArgs&) { ShowResult(); }
 
   // The first touch opens the present, the next one skips the animation.
   void OnTouch() {

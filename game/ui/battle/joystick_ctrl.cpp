@@ -19,27 +19,15 @@ class JoystickCtrl : public UIBase {
  public:
   static void describe(Fields<JoystickCtrl>& f) { f.also<UIBase>().need(FIELDS(JoystickCtrl, Joy_)); }
   void OnShow() override {
-    Listen(true);
+    const auto steer = [](const JoyData& stick) { move(stick.direction); };
+    hearWhileOpen(Joy_->On_JoyTouchStart, steer);
+    hearWhileOpen(Joy_->On_JoyTouching, steer);
+    hearWhileOpen(Joy_->On_JoyTouchEnd, [](auto&) { move(vec2(0)); });
     GuideManager::Instance().PointAt(GuideStick, &Joy_->object());
   }
-  void OnClose() override {
-    Listen(false);
-    GuideManager::Instance().PointAt(GuideStick, nullptr);
-  }
+  void OnClose() override { GuideManager::Instance().PointAt(GuideStick, nullptr); }
 
  private:
-  void Listen(bool on) {
-    const auto steer = Delegate<const JoyData&>::to<&JoystickCtrl::Steer>(this);
-    const auto stop = Delegate<const JoyData&>::to<&JoystickCtrl::Stop>(this);
-    for (Calls<const JoyData&>* moves : {&Joy_->On_JoyTouchStart, &Joy_->On_JoyTouching}) {
-      on ? * moves += steer : * moves -= steer;
-    }
-    on ? Joy_->On_JoyTouchEnd += stop : Joy_->On_JoyTouchEnd -= stop;
-  }
-
-  void Steer(const JoyData& stick) { move(stick.direction); }
-  void Stop(const JoyData&) { move(vec2(0)); }
-
   Ref<Joy> Joy_;
 };
 

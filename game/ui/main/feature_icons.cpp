@@ -202,13 +202,7 @@ const IconFeature& MainUIFeatureIcon::Feature() const {
 void MainUIFeatureIcon::Init() {
   ShowBtn->onClick = Delegate<>::to<&MainUIFeatureIcon::Open>(this);
   if (RedCtrl) RedCtrl->SetType(RedNodeType::eWarning);
-  if (!Feature().changes) return;
-  EventManager::Dispatcher().AddReceiver(Feature().changes, EventDelegate::to<&MainUIFeatureIcon::OnChange>(this));
-}
-
-void MainUIFeatureIcon::DeInit() {
-  if (!Feature().changes) return;
-  EventManager::Dispatcher().RemoveReceiver(Feature().changes, EventDelegate::to<&MainUIFeatureIcon::OnChange>(this));
+  if (Feature().changes) heard_.add(Feature().changes, [this](auto&) { OnRefresh(IsShow()); });
 }
 
 bool MainUIFeatureIcon::IsShow() { return isOffered(Feature()); }

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/data/neighbours.h"
-#include "game/events/event_dispatcher.h"
+#include "game/events/subscriptions.h"
 #include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/ui/main/icon_column.h"
 
@@ -19,7 +19,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
  public:
   static void describe(Fields<MainUIFeatureIcon>& f);
   void Init() override;
-  void DeInit() override;
+  void DeInit() override { heard_.clear(); }
   bool IsShow() override;
   bool IsShowRedDot() override;
   void OnRefresh(bool shown) override;
@@ -30,7 +30,6 @@ class MainUIFeatureIcon : public MainUIButtonBase {
 
  private:
   const IconFeature& Feature() const;
-  void OnChange(const Event&) { OnRefresh(IsShow()); }
   void Open();
 
   std::string Icon;  // name of its row
@@ -38,6 +37,7 @@ class MainUIFeatureIcon : public MainUIButtonBase {
   Ref<RedNodeCtrl> RedCtrl;
   Ref<TimeCountDownCtrl> TimeCountDown;
   Ref<Clips> JumpAnim;
+  Subscriptions heard_;
   float sinceLook_ = 0;  // seconds
 };
 

@@ -4,7 +4,6 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
-#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/practice.h"
 #include "game/features/guide/guide_manager.h"
@@ -55,15 +54,13 @@ void MainUIGameModeMainMission::OnInit(Delegate<> onStart) {
 }
 
 void MainUIGameModeMainMission::OnShow() {
-  EventManager::Dispatcher().AddReceiver(EventType::Main_Currency_SetVitality,
-                                         EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
+  heard_.add(EventType::Main_Currency_SetVitality, [this](auto&) { ShowPrice(); });
   GuideManager::Instance().PointAt(StartButton, &ButtonStart->object());
   hero->ShowWeapon(EquipManager::Instance().GetWearShowId(eWeapon));
 }
 
 void MainUIGameModeMainMission::OnClose() {
-  EventManager::Dispatcher().RemoveReceiver(EventType::Main_Currency_SetVitality,
-                                            EventDelegate::to<&MainUIGameModeMainMission::OnPower>(this));
+  heard_.clear();
   GuideManager::Instance().PointAt(StartButton, nullptr);
 }
 

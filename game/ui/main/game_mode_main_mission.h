@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/arena/avatar_player.h"
-#include "game/events/event_dispatcher.h"
+#include "game/events/subscriptions.h"
 #include "game/panels/price_ctrl.h"
 #include "game/panels/widgets/button_ctrl.h"
 
@@ -29,7 +29,6 @@ class MainUIGameModeMainMission : public Component {
   void Refresh();
 
  private:
-  void OnPower(const Event&) { ShowPrice(); }
   void ShowPrice();
 
   Ref<Text> TextChapterName, TextBestStage;
@@ -38,6 +37,7 @@ class MainUIGameModeMainMission : public Component {
   Ref<MainUILevelItem> ChapterItem;
   Ref<AvatarPlayer> hero;
   int shownChapter = 0;
+  Subscriptions heard_;
 };
 
 std::string chapterTitle(int chapter);  // its number and name

@@ -28,7 +28,7 @@ void MainUIPageBase::Show() {
 void MainUIPageBase::Close() {
   Cover(true);
   OnClose();
-  receivers_.clear();
+  heard_.clear();
 }
 
 // ---- tabs

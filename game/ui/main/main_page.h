@@ -8,7 +8,7 @@
 #include "engine/anim/clips.h"
 #include "game/data/neighbours.h"
 #include "game/engine.h"
-#include "game/events/event_dispatcher.h"
+#include "game/events/subscriptions.h"
 
 namespace game {
 
@@ -37,13 +37,16 @@ class MainUIPageBase : public Component {
   virtual bool OnBackKey() { return false; }  // returns whether it has closed something
 
  protected:
-  // For OnShow: receives an event until the page closes.
-  void hearWhileOpen(int eventID, const EventDelegate& call) { receivers_.add(eventID, call); }
+  // For OnShow: adds a callback that ends when the page closes. For what it takes, see Subscriptions::add.
+  template <class... A>
+  void hearWhileOpen(A&&... what) {
+    heard_.add(std::forward<A>(what)...);
+  }
 
  private:
   void Cover(bool covered);
   Ref<Object> PageMask;  // covers the page while it is inactive
-  EventReceivers receivers_;
+  Subscriptions heard_;
 };
 
 class MainPageTab {  // a tab button with its page

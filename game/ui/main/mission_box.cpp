@@ -57,18 +57,16 @@ void MissionBoxCtrl::OnInit() {
 }
 
 void MissionBoxCtrl::OnShow() {
-  EventManager::Dispatcher().AddReceiver(EventType::MainBattle_MissionBox_Update,
-                                         EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
+  heard_.add(EventType::MainBattle_MissionBox_Update, [this](auto&) { Refresh(); });
   GuideManager::Instance().PointAt(BasketTarget, &Button_Box->object());
-  Refresh({});
+  Refresh();
 }
 void MissionBoxCtrl::OnClose() {
   GuideManager::Instance().PointAt(BasketTarget, nullptr);
-  EventManager::Dispatcher().RemoveReceiver(EventType::MainBattle_MissionBox_Update,
-                                            EventDelegate::to<&MissionBoxCtrl::Refresh>(this));
+  heard_.clear();
 }
 
-void MissionBoxCtrl::Refresh(const Event&) {
+void MissionBoxCtrl::Refresh() {
   const int waiting = waitingBehind("Milestones");
   m_redNode->SetValue(waiting);
   m_boxAnimator->play(waiting > 0 ? "CanGet" : "Idle");

@@ -1,7 +1,7 @@
 // Gifts along the chapters: each chapter has several, the last one for clearing it. They can only be opened in order.
 #pragma once
 
-#include "game/events/event_dispatcher.h"
+#include "game/events/subscriptions.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/scroll_int_ctrl.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -18,8 +18,9 @@ class MissionBoxCtrl : public Component {  // the basket on the home page, with 
   void OnClose();
 
  private:
-  void Refresh(const Event&);
+  void Refresh();
 
+  Subscriptions heard_;
   Ref<ButtonCtrl> Button_Box;
   Ref<RedNodeCtrl> m_redNode;
   Ref<Clips> m_boxAnimator;

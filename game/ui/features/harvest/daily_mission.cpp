@@ -1,8 +1,8 @@
 // The daily runs. Each can be played a few times a day, and the player can buy a few more.
 #include "game/data/rules/daily_play.h"
 #include "game/data/rules/player_rules.h"
-#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/events/subscriptions.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/glog.h"
@@ -56,16 +56,16 @@ class MainDailyItemCtrl : public ItemRender {
     startBtn->onClick = Delegate<>::with(this, [this] { OnClickEvent(*this); });
     buyButton->onClick = Delegate<>::to<&MainDailyItemCtrl::Buy>(this);
   }
-  void enabled() override { EventManager::Dispatcher().AddReceiver(EventType::UIMainRefreshMode, onNews()); }
-  void disabled() override { EventManager::Dispatcher().RemoveReceiver(EventType::UIMainRefreshMode, onNews()); }
+  void enabled() override {
+    heard_.add(EventType::UIMainRefreshMode, [this](auto&) { Reload(); });
+  }
+  void disabled() override { heard_.clear(); }
   void frame(float dt) override {
     if (!play_.Config || (clock += dt) <= 1) return;
     ShowTimes();
   }
 
  private:
-  EventDelegate onNews() { return EventDelegate::to<&MainDailyItemCtrl::OnNews>(this); }
-  void OnNews(const Event&) { Reload(); }
   void Reload() {
     const DailyPlayItem* news = play_.Config ? DailyPlayManager::Instance().GetMissionData(play_.Config->ID) : nullptr;
     if (news) UpdateData(*news);
@@ -124,6 +124,7 @@ class MainDailyItemCtrl : public ItemRender {
   Ref<ButtonCtrl> startBtn, buyButton;
   Ref<GoldTextCtrl> startPrice, buyPrice;
   DailyPlayItem play_;
+  Subscriptions heard_;
   float clock = 0;  // seconds since the times were updated
 };
 

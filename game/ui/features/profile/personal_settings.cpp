@@ -2,8 +2,8 @@
 #include "game/data/profile.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
-#include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/events/subscriptions.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -42,17 +42,13 @@ class PlayerPortraitCtrl : public PortraitUIItemCtrl {  // always shows the play
 
  protected:
   void enabled() override {
-    Refresh({});
-    EventManager::Dispatcher().AddReceiver(EventType::UI_UpdatePersonalSettings,
-                                           EventDelegate::to<&PlayerPortraitCtrl::Refresh>(this));
+    Show(PersonalSettingsData::Saved());
+    heard_.add(EventType::UI_UpdatePersonalSettings, [this](auto&) { Show(PersonalSettingsData::Saved()); });
   }
-  void disabled() override {
-    EventManager::Dispatcher().RemoveReceiver(EventType::UI_UpdatePersonalSettings,
-                                              EventDelegate::to<&PlayerPortraitCtrl::Refresh>(this));
-  }
+  void disabled() override { heard_.clear(); }
 
  private:
-  void Refresh(const Event&) { Show(PersonalSettingsData::Saved()); }
+  Subscriptions heard_;
 };
 
 class PortraitItemCtrl : public Component {  // an option in the list

@@ -25,14 +25,10 @@ class KnapsackPanelCtrl : public UIBase {
     constexpr int Seen = 32;  // more than are visible at once
     List->Init(Seen, 0, CellTemplate.get());
     Refresh();
-    audience().changed += Delegate<const Proto::Common::CommonData&, int>::to<&KnapsackPanelCtrl::OnChange>(this);
-  }
-  void OnClose() override {
-    audience().changed -= Delegate<const Proto::Common::CommonData&, int>::to<&KnapsackPanelCtrl::OnChange>(this);
+    hearWhileOpen(audience().changed, [this](auto&, int) { Refresh(); });
   }
 
  private:
-  void OnChange(const Proto::Common::CommonData&, int) { Refresh(); }
   void Refresh() {
     items = KnapsackManager::SortedKnapsackItems();
     WarningText->setActive(items.empty());

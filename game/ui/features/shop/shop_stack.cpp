@@ -22,9 +22,11 @@ AT_START(registerComponent<ShopStack>("ShopStack"));
 
 void ShopStack::Show(Items items) {
   wanted_ = items;
-  EventManager::Dispatcher().AddReceiver(EventType::UIMain_UpdateShopUI, EventDelegate::to<&ShopStack::OnNews>(this));
-  EventManager::Dispatcher().AddReceiver(EventType::Purchase_InitFinish,
-                                         EventDelegate::to<&ShopStack::OnPurchaseReady>(this));
+  // Refreshes later, since events come in groups, before some managers have their data.
+  heard_.add(EventType::UIMain_UpdateShopUI, [this](auto&) { isStale_ = true; });
+  heard_.add(EventType::Purchase_InitFinish, [this](auto&) {
+    for (const Ref<ShopItemCtrl>& section : shown) section->OnPurchaseReady();
+  });
   const bool isFirst = sections_.empty();
   Refresh();
   scroll().velocity = vec2(0);
@@ -74,15 +76,8 @@ void ShopStack::LanguageChange() {
   for (const Ref<ShopItemCtrl>& section : shown) section->OnLanguageRefresh();
 }
 
-void ShopStack::OnPurchaseReady(const Event&) {
-  for (const Ref<ShopItemCtrl>& section : shown) section->OnPurchaseReady();
-}
-
 void ShopStack::Close() {
-  EventManager::Dispatcher().RemoveReceiver(EventType::UIMain_UpdateShopUI,
-                                            EventDelegate::to<&ShopStack::OnNews>(this));
-  EventManager::Dispatcher().RemoveReceiver(EventType::Purchase_InitFinish,
-                                            EventDelegate::to<&ShopStack::OnPurchaseReady>(this));
+  heard_.clear();
   fades_.Complete();
   CloseSections();
 }

@@ -6,7 +6,7 @@
 //   class ShopDiamondBoxCtrl : public ShopItemCtrl { void OnShowView() override; … };
 #pragma once
 
-#include "game/events/event_dispatcher.h"
+#include "game/events/subscriptions.h"
 #include "game/features/shop/shop_manager.h"
 #include "game/framework/sequence_pool.h"
 #include "game/panels/widgets/scroll_rect_base.h"
@@ -34,8 +34,6 @@ class ShopStack : public Component {  // on the scroll view; its content is a co
   void ScrollTo(const std::string& section);  // to the top if the section isn't visible
 
  private:
-  void OnNews(const Event&) { isStale_ = true; }  // events come in groups, before some managers have their data
-  void OnPurchaseReady(const Event&);
   void Refresh();
   void CloseSections();
   void BeginOn(Object& wanted);  // sets the start position for keys
@@ -47,6 +45,7 @@ class ShopStack : public Component {  // on the scroll view; its content is a co
   std::map<std::string, Ref<ShopItemCtrl>> sections_;  // including hidden ones
   std::vector<Ref<ShopItemCtrl>> shown;
   SequencePool fades_;
+  Subscriptions heard_;
   bool isStale_ = false, isSeen_ = false;  // isSeen: it was visible for a frame
 };
 
