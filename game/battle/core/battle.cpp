@@ -59,9 +59,9 @@ Battle::Battle(GameStartData startData, BattleView& view)
       rewards(std::make_unique<BattleRewardCollector>(*this)),
       dayDrops(std::make_unique<BattleDropGenerator>(*this)),
       modules{player.get(), rewards.get(), skills.get(), dayDrops.get(), choices.get(), waves.get()},
-      world(*this, battleSystems()),
-      itemWorld(*this, itemSystems()),
-      otherWorld(*this, otherSystems()) {
+      world(*this, battleSystems),
+      itemWorld(*this, itemSystems),
+      otherWorld(*this, otherSystems) {
   start.modifiers.Apply(*stats);
   darken();
   view.Enter(*this);

@@ -1,112 +1,102 @@
-// The systems that update all entities in every frame, and the order in which they run.
+// The systems that update all entities in every frame.
 //
 // A system loops over the tables that have its components (engine/ecs/world.h) and reaches everything else through
 // battleOf(world). Inside the loop it only changes components. It creates, destroys and reports after the loop, from a
-// list that it keeps between frames. To add a system, write it in the file of its family, declare it here, and add it
-// to the list in systems.cpp.
+// list that it keeps between frames. To add a system, write it in the file of its family and put its name in its place
+// below; without that, it doesn't compile.
 #pragma once
 
 #include "game/battle/systems/battle_world.h"
 #include "game/battle/systems/components.h"
 
+// Characters and bullets. Each system runs after those whose results it uses, which the test
+// BattleSystems.KeepTheirOrder lists. Where that leaves a choice, the shorter name goes first; another order would give
+// other battles.
+#define BATTLE_SYSTEMS(SYSTEM)               \
+  SYSTEM(SBreathe)                           \
+  SYSTEM(SInterval)                          \
+  SYSTEM(SDeBuffBleed)                       \
+  SYSTEM(SBulletExpand)                      \
+  SYSTEM(SDestroyDelay)                      \
+  SYSTEM(SBulletScaleIn)                     \
+  SYSTEM(SCollisionBoss)                     \
+  SYSTEM(SWeaponTrigger)                     \
+  SYSTEM(SBulletScaleOut)                    \
+  SYSTEM(SCollisionPlayer)                   \
+  SYSTEM(SDestroyBullet)                     \
+  SYSTEM(SDestroyEntity)                     \
+  SYSTEM(SDestroyInterval)                   \
+  SYSTEM(SBuffAcceleration)                  \
+  SYSTEM(SBulletAutoRotate)                  \
+  SYSTEM(SWeaponClipReload)                  \
+  SYSTEM(SBulletTimeDispose)                 \
+  SYSTEM(SDestroyWithEntity)                 \
+  SYSTEM(SDeBuffDeceleration)                \
+  SYSTEM(SBulletBezierDispose)               \
+  SYSTEM(SBulletHitCheckBullet)              \
+  SYSTEM(SBulletHitCheckEntity)              \
+  SYSTEM(SBulletReflectBarrier)              \
+  SYSTEM(SBulletDistanceDispose)             \
+  SYSTEM(SBulletRotateByNextPos)             \
+  SYSTEM(SBulletMoveAction)                  \
+  SYSTEM(SWeaponTriggerInterval)             \
+  SYSTEM(SBuffIntermittentCharge)            \
+  SYSTEM(SBulletMoveCalculateArc)            \
+  SYSTEM(SBulletMoveCalculateSin)            \
+  SYSTEM(SEntityOutScreenDestroy)            \
+  SYSTEM(SBulletWithWeaponDispose)           \
+  SYSTEM(SBulletMoveCalculateBezier)         \
+  SYSTEM(SBulletMoveCalculateSector)         \
+  SYSTEM(SBulletReflectWalkableArea)         \
+  SYSTEM(SBulletSatelliteDeflection)         \
+  SYSTEM(SEntityMoveCalculateFollow)         \
+  SYSTEM(SBulletMoveCalculateFlyBack)        \
+  SYSTEM(SBulletMoveCalculateParabola)       \
+  SYSTEM(SBulletMoveCalculateStraight)       \
+  SYSTEM(SBulletReflectScreen)               \
+  SYSTEM(SEntityMoveCalculateStraight)       \
+  SYSTEM(SSummon)                            \
+  SYSTEM(SEntityModifierMoveHitBack)         \
+  SYSTEM(SEntityModifierMoveOtherSide)       \
+  SYSTEM(SEntityRotateAction)                \
+  SYSTEM(SEntityMoveAction)                  \
+  SYSTEM(SEntityNearestPosCheck)             \
+  SYSTEM(SBulletMoveCalculateSatellite)      \
+  SYSTEM(SBulletMoveCalculateDeflection)     \
+  SYSTEM(SBulletMoveCalculateTrackPlayer)    \
+  SYSTEM(SBulletSatelliteEnemyDeflection)    \
+  SYSTEM(SBulletMoveCalculateFollowPlayer)   \
+  SYSTEM(SBulletMoveCalculateWhistleArrow)   \
+  SYSTEM(SBulletMoveCalculateApearAtPlayer)  \
+  SYSTEM(SBulletMoveCalculateWithPlayerPos)  \
+  SYSTEM(SBulletMoveCalculateSatelliteEnemy) \
+  SYSTEM(SBulletMoveCalculateStraightFlyBack)
+
+// Pickups.
+#define ITEM_SYSTEMS(SYSTEM) \
+  SYSTEM(SItemFly)           \
+  SYSTEM(SItemWait)          \
+  SYSTEM(SItemGuide)         \
+  SYSTEM(SItemBezier)        \
+  SYSTEM(SItemTrail)         \
+  SYSTEM(SDestroyItem)       \
+  SYSTEM(SItemCollect)
+
+// Monsters about to appear.
+#define OTHER_SYSTEMS(SYSTEM) SYSTEM(SDelayCallEntity)
+
 namespace game {
 
-std::span<const ecs::System> battleSystems();  // characters and bullets
-std::span<const ecs::System> itemSystems();    // pickups
-std::span<const ecs::System> otherSystems();   // monsters about to appear
+#define DECLARE_SYSTEM(name) void name(ecs::World& world, float dt);
+BATTLE_SYSTEMS(DECLARE_SYSTEM);
+ITEM_SYSTEMS(DECLARE_SYSTEM);
+OTHER_SYSTEMS(DECLARE_SYSTEM);
 
-// lifetime.cpp: clocks, and how bullets end.
-void SInterval(ecs::World& world, float dt);
-void SBulletTimeDispose(ecs::World& world, float dt);
-void SBulletDistanceDispose(ecs::World& world, float dt);
-void SBulletBezierDispose(ecs::World& world, float dt);
-void SBulletWithWeaponDispose(ecs::World& world, float dt);
-void SDestroyBullet(ecs::World& world, float dt);
-
-// movement.cpp: the paths of bullets, and the step that they all take.
-void SBulletMoveCalculateStraight(ecs::World& world, float dt);
-void SBulletMoveCalculateArc(ecs::World& world, float dt);
-void SBulletMoveCalculateSin(ecs::World& world, float dt);
-void SBulletMoveCalculateSector(ecs::World& world, float dt);
-void SBulletMoveCalculateParabola(ecs::World& world, float dt);
-void SBulletMoveCalculateBezier(ecs::World& world, float dt);
-void SBulletMoveCalculateDeflection(ecs::World& world, float dt);
-void SBulletMoveCalculateFlyBack(ecs::World& world, float dt);
-void SBulletMoveCalculateStraightFlyBack(ecs::World& world, float dt);
-void SBulletMoveAction(ecs::World& world, float dt);
-
-// homing.cpp: paths that depend on the hero or on a target.
-void SBulletMoveCalculateTrackPlayer(ecs::World& world, float dt);
-void SBulletMoveCalculateFollowPlayer(ecs::World& world, float dt);
-void SBulletMoveCalculateWithPlayerPos(ecs::World& world, float dt);
-void SBulletMoveCalculateApearAtPlayer(ecs::World& world, float dt);
-void SBulletMoveCalculateWhistleArrow(ecs::World& world, float dt);
-
-// orbits.cpp: bullets that circle.
-void SBulletMoveCalculateSatellite(ecs::World& world, float dt);
-void SBulletSatelliteDeflection(ecs::World& world, float dt);
-void SBulletMoveCalculateSatelliteEnemy(ecs::World& world, float dt);
-void SBulletSatelliteEnemyDeflection(ecs::World& world, float dt);
-
-// bounces.cpp: bullets that bounce off borders and walls.
-void SBulletReflectScreen(ecs::World& world, float dt);
-void SBulletReflectWalkableArea(ecs::World& world, float dt);
-void SBulletReflectBarrier(ecs::World& world, float dt);
-
-// poses.cpp: rotation and scale of bullets.
-void SBulletAutoRotate(ecs::World& world, float dt);
-void SBulletRotateByNextPos(ecs::World& world, float dt);
-void SBulletScaleIn(ecs::World& world, float dt);
-void SBulletScaleOut(ecs::World& world, float dt);
-void SBulletExpand(ecs::World& world, float dt);
-void SBreathe(ecs::World& world, float dt);
-
-// hits.cpp: bullets against characters.
-void SBulletHitCheckEntity(ecs::World& world, float dt);
-
-// contact.cpp: all other collisions.
-void SBulletHitCheckBullet(ecs::World& world, float dt);
-void SCollisionPlayer(ecs::World& world, float dt);
-void SCollisionBoss(ecs::World& world, float dt);
-
-// status.cpp: temporary effects on characters.
-void SDeBuffDeceleration(ecs::World& world, float dt);
-void SDeBuffBleed(ecs::World& world, float dt);
-void SBuffAcceleration(ecs::World& world, float dt);
-void SBuffIntermittentCharge(ecs::World& world, float dt);
-
-// entity_weapons.cpp: weapons that monsters and bullets carry.
-void SWeaponClipReload(ecs::World& world, float dt);
-void SWeaponTriggerInterval(ecs::World& world, float dt);
-void SWeaponTrigger(ecs::World& world, float dt);
-
-// enemies.cpp: movement and facing of monsters, and which one is nearest.
-void SEntityMoveCalculateFollow(ecs::World& world, float dt);
-void SEntityMoveCalculateStraight(ecs::World& world, float dt);
-void SEntityModifierMoveHitBack(ecs::World& world, float dt);
-void SEntityModifierMoveOtherSide(ecs::World& world, float dt);
-void SEntityRotateAction(ecs::World& world, float dt);
-void SEntityMoveAction(ecs::World& world, float dt);
-void SEntityNearestPosCheck(ecs::World& world, float dt);
-
-// deaths.cpp: how characters end.
-void SDestroyDelay(ecs::World& world, float dt);
-void SDestroyEntity(ecs::World& world, float dt);
-void SDestroyInterval(ecs::World& world, float dt);
-void SDestroyWithEntity(ecs::World& world, float dt);
-void SEntityOutScreenDestroy(ecs::World& world, float dt);
-
-// spawns.cpp: monsters that appear after a delay.
-void SSummon(ecs::World& world, float dt);
-void SDelayCallEntity(ecs::World& world, float dt);
-
-// pickups.cpp: from where they fall to where they are collected.
-void SItemFly(ecs::World& world, float dt);
-void SItemWait(ecs::World& world, float dt);
-void SItemGuide(ecs::World& world, float dt);
-void SItemBezier(ecs::World& world, float dt);
-void SItemTrail(ecs::World& world, float dt);
-void SDestroyItem(ecs::World& world, float dt);
-void SItemCollect(ecs::World& world, float dt);
+#define NAME_SYSTEM(name) {#name, name},
+inline constexpr ecs::System battleSystems[] = {BATTLE_SYSTEMS(NAME_SYSTEM)};
+inline constexpr ecs::System itemSystems[] = {ITEM_SYSTEMS(NAME_SYSTEM)};
+inline constexpr ecs::System otherSystems[] = {OTHER_SYSTEMS(NAME_SYSTEM)};
 
 }  // namespace game
+
+#pragma GCC diagnostic error "-Wmissing-declarations"  // of systems that aren't in a list

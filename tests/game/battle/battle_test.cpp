@@ -110,7 +110,7 @@ TEST(BattleSystems, KeepTheirOrder) {
       {"SEntityMoveAction", "SEntityNearestPosCheck"},
   };
   std::map<std::string, int> places;
-  for (const ecs::System& system : battleSystems()) places.emplace(system.name, int(places.size()));
+  for (const ecs::System& system : battleSystems) places.emplace(system.name, int(places.size()));
   for (const auto& [first, second] : constraints) {
     ASSERT_TRUE(places.contains(first) && places.contains(second)) << first;
     EXPECT_LT(places[first], places[second]) << first;
