@@ -139,7 +139,7 @@ void Element::describe(Fields<Element>& f) { f.value(FIELDS(Element, least, pref
 
 // ---- groups
 
-void LayoutGroup::describe(Fields<LayoutGroup>& f) { f.value(FIELDS(LayoutGroup, padding, align)); }
+void LayoutGroup::describe(Fields<LayoutGroup>& f) { f.value(FIELDS(LayoutGroup, padding, align, reverse)); }
 
 float LayoutGroup::inner(int axis) const { return sizeOf(*object().rect())[axis] - around(axis); }
 
@@ -155,6 +155,7 @@ std::vector<Rect*> LayoutGroup::children() const {
     const Element* element = child.get<Element>();
     if (child.activeSelf() && child.rect() && !(element && element->ignore)) all.push_back(child.rect());
   }
+  if (reverse) std::ranges::reverse(all);
   return all;
 }
 

@@ -49,6 +49,7 @@ class LayoutGroup : public Arranger, public Sized, public Watcher {
   static void describe(Fields<LayoutGroup>& f);
   Watched<vec4> padding{*this};                            // left, right, top, bottom
   Watched<Anchors> align{*this, Anchors{{0, 1}, {0, 1}}};  // position of the children in extra space: "top-left"
+  Watched<bool> reverse{*this};  // begins with the last child, which is drawn above the others
   void changed() override { relayout(object()); }
 
  protected:

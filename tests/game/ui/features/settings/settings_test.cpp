@@ -79,7 +79,7 @@ TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
   EXPECT_EQ(
       played("tap Settings\nwait 0.5\ntap Music/Switch\nwait 0.2\n"
              "tap Menu/Frame/Head\nwait 0.5\ntap Frame/MainSetting_Quality_1\nwait 0.2\nprint Menu/Frame/Head/Text\n"
-             "tap SettingUIPanel/Root/Card/Close\nwait 0.6\ntap Settings\nwait 0.5\n"
+             "tap SettingUIPanel/Root/Card/Edge/Close\nwait 0.6\ntap Settings\nwait 0.5\n"
              "print Menu/Frame/Head/Text\ntap Music/Switch\nwait 0.2",
              [&] { start(listen()); }),
       "Simple\nSimple\n0");
@@ -88,7 +88,7 @@ TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
 
 TEST(TheCredits, LieAboveTheSettingsUntilTheyAreClosed) {
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Makers\nwait 0.1\nprint Credits/Card/Title/Text\n"
-                   "tap Credits/Card/Close\nwait 0.1\ntap SettingUIPanel/Root/Card/Close\nwait 0.5\ntap Settings"),
+                   "tap Credits/Card/Close\nwait 0.1\ntap SettingUIPanel/Root/Card/Edge/Close\nwait 0.5\ntap Settings"),
             "Credits\n0");
 }
 
@@ -116,7 +116,7 @@ TEST(PagesOfHelp, AreTheGamesOwnAndALetterIsKeptBesideTheSaves) {
 TEST(PagesOfHelp, HaveAnAddressToCopyWhereThereIsAHost) {
   const auto host = [] { settings().set("Debug_Pages", std::string("https://kestrune.example/")); };
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Terms\nwait 0.5\nprint PopCommon/Root/Card/Title/Text\n"
-                   "tap PopCommon/Root/Card/One/OK\nwait 0.5\ntap SettingUIPanel/Root/Card/Close",
+                   "tap PopCommon/Root/Card/One/OK\nwait 0.5\ntap SettingUIPanel/Root/Card/Edge/Close",
                    host),
             "Terms\n0");
   EXPECT_EQ(clipboard(), "https://kestrune.example/termsOfService.html");
