@@ -10,7 +10,9 @@
 #include <atomic>
 #include <cmath>
 #include <csignal>
+#include <future>
 #include <span>
+#include <thread>
 
 #include "engine/app/run.h"
 #include "engine/audio/limiter.h"
@@ -42,6 +44,7 @@ std::atomic<float> listening = 1;
 float heard = 1;  // the current level; only the mixer's thread uses it while the card is open
 Limiter limiter;
 enum class State { Unknown, Open, Asleep, None } state = State::Unknown;
+std::future<void> closing;  // while asleep: ready once the card is closed, never if the sound system hangs
 
 int channelOf(int voice) { return 2 * voice + current[voice]; }
 
@@ -119,9 +122,15 @@ bool openCard() {
   return true;
 }
 
+// The sound system may hang, so this waits for a second at most.
 void closeCard() {
-  Mix_CloseAudio();
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  std::packaged_task<void()> close([] {
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  });
+  closing = close.get_future();
+  std::thread(std::move(close)).detach();
+  closing.wait_for(std::chrono::seconds(1));
 }
 
 // Even a silent card keeps waking the processor, so it is closed while the window is hidden. Afterwards music continues
@@ -130,7 +139,8 @@ void sleep(bool hidden) {
   if (hidden && state == State::Open) {
     closeCard();
     state = State::Asleep;
-  } else if (!hidden && state == State::Asleep) {
+  } else if (!hidden && state == State::Asleep &&
+             closing.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
     heard = 0;
     limiter = {};  // it still holds samples from before the pause
     state = openCard() ? State::Open : State::None;
@@ -150,11 +160,12 @@ bool open() {
 }
 
 void close() {
-  if (state == State::Open) {
+  if (state == State::Open || state == State::Asleep) {
     settings().flush(), protectedSettings().flush();
     std::signal(SIGALRM, [](int) { ::_exit(1); });
     ::alarm(1);  // the sound system may hang; by now the game has saved everything
-    closeCard();
+    sleep(true);
+    closing.wait();
     ::alarm(0);
   }
   for (Channel& channel : channels)
