@@ -1,5 +1,7 @@
 #include "engine/base/log.h"
 
+#include <unistd.h>
+
 #include <cstdio>
 #include <mutex>
 #include <set>
@@ -36,11 +38,29 @@ const char* mark(Severity severity) {
   }
 }
 
+// "<color=red>…</color>" in the terminal's colours; if there is no terminal, only the text.
+std::string coloured(std::string text) {
+  static const bool isTerminal = ::isatty(STDOUT_FILENO) != 0;
+  constexpr std::string_view end = "</color>";
+  constexpr std::pair<std::string_view, const char*> colours[] = {{"<color=red>", "\033[91m"},
+                                                                  {"<color=green>", "\033[92m"},
+                                                                  {"<color=yellow>", "\033[93m"},
+                                                                  {"<color=blue>", "\033[94m"}};
+  for (const auto& [begin, code] : colours) {
+    for (size_t at = 0; (at = text.find(begin, at)) != text.npos;) {
+      text.replace(at, begin.size(), isTerminal ? code : "");
+      if ((at = text.find(end, at)) == text.npos) break;
+      text.replace(at, end.size(), isTerminal ? "\033[0m" : "");
+    }
+  }
+  return text;
+}
+
 void print(Severity severity, const std::string& before, std::string_view text) {
   const bool main = std::this_thread::get_id() == mainThread;
   {
     const std::lock_guard guard(printing);
-    std::printf("%s%s%.*s\n", before.c_str(), mark(severity), int(text.size()), text.data());
+    std::printf("%s%s\n", before.c_str(), coloured(std::string(text)).c_str());
     std::fflush(stdout);
     if (!main) waiting.push_back({severity, std::string(text)});
   }
@@ -49,7 +69,9 @@ void print(Severity severity, const std::string& before, std::string_view text) 
 
 }  // namespace
 
-void log(Severity severity, std::string_view text) { print(severity, stamp ? stamp() + " " : "", text); }
+void log(Severity severity, std::string_view text) {
+  print(severity, (stamp ? stamp() + " " : "") + mark(severity), text);
+}
 void logAsItStands(Severity severity, std::string_view text) { print(severity, "", text); }
 
 void report(Severity severity, std::string_view text) {

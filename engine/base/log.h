@@ -1,4 +1,4 @@
-// The console.
+// The console. "<color=red>…</color>", as in texts, colours part of a line if it is a terminal.
 //
 // log() is for messages of the game; report() for messages of the engine, which a game can silence up to warnings. Any
 // thread may call both. Lines are printed at once; the handlers of onLog receive them on the main thread.
@@ -14,7 +14,7 @@ namespace engine {
 enum class Severity { Plain, Warning, Error, Exception };
 
 void log(Severity severity, std::string_view text);
-void logAsItStands(Severity severity, std::string_view text);  // for lines with their own time stamp: see logStamp()
+void logAsItStands(Severity severity, std::string_view text);  // for lines with time (logStamp()) and severity
 void report(Severity severity, std::string_view text);
 void reportOnce(Severity severity, std::string_view text);  // each text only once
 

@@ -59,8 +59,6 @@ void GameDataBattle::ClearResume(bool saveNow) {
   saveNow ? SaveData() : SetDirty();
 }
 
-void GameDataBattle::Init() { GLog::Log("GameDataBattle == Init Finish"); }
-
 std::string GameDataBattle::buildPacket() const { return Bson::ToBson(*this); }
 
 }  // namespace game

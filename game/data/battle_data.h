@@ -25,7 +25,7 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   void ClearResume(bool saveNow);
 
   const char* filename() const override { return "battle_v3"; }
-  void Init() override;
+  void Init() override {}
 
   static constexpr auto members = std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player,
                                                     Progress, Field, ReportName, Report, ReportIfLeft, isDirty));

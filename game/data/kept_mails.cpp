@@ -55,17 +55,6 @@ void writeIds(const Ids& ids) {
   quorvel_mailIds.Set(joined);
 }
 
-void write(const MailData& mail, const char* message) {  // only the length of the text goes to the log
-  const std::string json = ToJson(mail);
-  GLog::Log(message, mail.mailId, json.size());
-  entry(mail.mailId).Set(json);
-}
-
-void forget(std::string_view id, const char* message) {
-  GLog::Log(message, id, entry(id).Get().size());
-  entry(id).Delete();
-}
-
 bool has(const Ids& ids, std::string_view id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
 }  // namespace
@@ -79,14 +68,15 @@ void AddMail(const MailData& mail) {
     ids.push_back(mail.mailId);
     writeIds(ids);
   }
-  write(mail, "QuorvelMail == AddMailToLocal:{0}:{1}");
+  entry(mail.mailId).Set(ToJson(mail));
 }
 
 void UpdateMail(const MailData& mail) {
   if (!has(readIds(), mail.mailId)) {
     return GLog::LogError("QuorvelMail == UpdateMail cannot find id :{0}", mail.mailId);
   }
-  write(mail, "QuorvelMail == UpdateMail:{0}:{1}");
+  GLog::Log("QuorvelMail == UpdateMail:{0}", mail.mailId);
+  entry(mail.mailId).Set(ToJson(mail));
 }
 
 void MarkMailRead(MailData& mail) {
@@ -98,13 +88,14 @@ void MarkMailRewardReceived(MailData& mail) {
 
 void RemoveMail(std::string_view id) {
   Ids ids = readIds();
-  if (std::erase(ids, id) == 0) GLog::Log("QuorvelMail == Donot Have Mail:{0} when remove", id);
+  if (std::erase(ids, id) == 0) GLog::Log("QuorvelMail == there is no mail {0} to remove", id);
   writeIds(ids);
-  forget(id, "QuorvelMail == RemoveMailToLocal:{0}:{1}");
+  GLog::Log("QuorvelMail == RemoveMailToLocal:{0}", id);
+  entry(id).Delete();
 }
 
 void RemoveAllMails() {
-  for (const std::string& id : readIds()) forget(id, "QuorvelMail == RemoveMailAll:{0}:{1}");
+  for (const std::string& id : readIds()) entry(id).Delete();
   writeIds({});
 }
 

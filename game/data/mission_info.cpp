@@ -28,7 +28,6 @@ void MissionInfoData::Init() {
                      &ScrollDropCntAtRefresh}) {
     *count = std::min(*count, manyADay);
   }
-  GLog::Log("Chapter == MaxChapterLimit {0}", MaxChapterLimit);
 }
 
 int MissionInfoData::GetCurChapter() {

@@ -117,7 +117,6 @@ DropItemData DailyChargeRewardData::GetReward() const {
 QuorvelCloudConfigData QuorvelCloudConfigData::FromJson(std::string_view text) {
   QuorvelCloudConfigData data;
   if (text.empty()) return data;
-  GLog::LogDebug("{0}", text);
   const bool read = parseJsonText(text, [&](const JsonValue& value) { readStored(value, data); });
   if (!read) GLog::LogError("QuorvelCloudConfigInfo == Error : {0}", text);
   return data;

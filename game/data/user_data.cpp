@@ -214,10 +214,7 @@ void GameDataUser::ResetChildren() {
   attach();
 }
 
-void GameDataUser::Init() {
-  attach();
-  GLog::Log(GLog::Tag::eFile, "GameDataUser OnAwake");
-}
+void GameDataUser::Init() { attach(); }
 
 std::string GameDataUser::buildPacket() const { return Bson::ToBson(*this); }
 

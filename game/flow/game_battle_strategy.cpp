@@ -8,21 +8,18 @@
 #include "game/data/game_data_hub.h"
 #include "game/events/event_type.h"
 #include "game/features/adverts/ads_request_helper.h"
-#include "game/framework/glog.h"
 #include "game/panels/ui_manager.h"
 #include "game/services/device/quality_manager.h"
 
 namespace game {
 
 void GameBattleStrategy::Init() {
-  GLog::Log("GameBattleStrategy.Init");
   heard_.add(EventType::ApplicationPause, [this](auto&) { Pause(); });
   heard_.add(onFocus, [this](bool focused) {
     if (!focused) Pause();
   });
 }
 
-void GameBattleStrategy::Enter() { GLog::Log("GameBattleStrategy.Enter"); }
 void GameBattleStrategy::EnterAfter() {
   QualityManager::UpdateResolution();
   AdsRequestHelper::AskSoon();

@@ -11,7 +11,6 @@ class GameBattleStrategy : public IGameLogicStrategy {
  public:
   GameLogicState GetState() const override { return GameLogicState::InGame; }
   void Init() override;
-  void Enter() override;
   void EnterAfter() override;
   void Exit() override;
   void OnUpdate() override;

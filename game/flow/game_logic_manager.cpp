@@ -29,7 +29,7 @@ namespace {
 // For a separate sign-in screen. There is none: the loading screen signs the player in.
 class GameLogicLogin : public IGameLogicStrategy {
   GameLogicState GetState() const override { return GameLogicState::Login; }
-  void BeforeEnterNextStrategy() override { GLog::Log("GameLogicLogin.BeforeEnterNextStratgy"); }
+  void BeforeEnterNextStrategy() override { GLog::Log("GameLogicLogin.BeforeEnterNextStrategy"); }
   void OnBackKey() override { UIManager::Instance().Back(); }
 };
 
@@ -46,12 +46,10 @@ std::unique_ptr<IGameLogicStrategy> GameLogicManager::CreateStrategy(GameLogicSt
 }
 
 void GameLogicManager::ChangeStrategy(GameLogicState state, bool immediate) {
-  GLog::Log("ChangeStrategy id : {0}", int(state));
   auto& next = strategies_[state];
   if (!next) next = CreateStrategy(state);
-  if (!next) return GLog::Log("ChangeStrategy strategy == null return.");
+  if (!next) return GLog::Log("ChangeStrategy id : {0} strategy == null return.", int(state));
   next->Init();
-  GLog::Log("ChangeStrategy id : {0} init end", int(state));
   if (!immediate) {
     Main::mainObject->start(changeSlowly(*next));
     return;
@@ -59,7 +57,7 @@ void GameLogicManager::ChangeStrategy(GameLogicState state, bool immediate) {
   if (current) current->BeforeEnterNextStrategy();
   next->Enter();
   finishChange(*next);
-  GLog::Log("GameLogicManager.ChangeStrategy curStratgy : {0} type : {1}", int(state), className(typeid(*next)));
+  GLog::Log("GameLogicManager.ChangeStrategy curStrategy : {0} type : {1}", int(state), className(typeid(*next)));
 }
 
 Routine GameLogicManager::changeSlowly(IGameLogicStrategy& next) {

@@ -75,7 +75,6 @@ void GameLogicStartLoading::Enter() {
   ApplicationLifecycle::Instance->start(hasLoadedOnce ? StartLoadingReLogin() : StartLoadingInit());  // outlives this
 }
 
-void GameLogicStartLoading::EnterAfter() { GLog::Log("GameLogicLogin.EnterAfter"); }
 void GameLogicStartLoading::OnBackKey() { UIManager::Instance().Back(); }
 
 // Without a server, the game continues with the stored data. The player is signed in once there is a connection.
@@ -186,7 +185,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   screen().SetLoadContent(StartLoadingStep::eEnterGame);
   bar.setCeiling(80, 91);
   PreloadManager::Percent = Delegate<float>::with(
-      {}, [](float done) { GlogExtension::LogGreen(Utils::FormatString("Preload Precent:{0}", done)); });
+      {}, [](float done) { GlogExtension::LogGreen(Utils::FormatString("Preload Percent:{0}", done)); });
   PreloadManager::LoadFinishEvent = Delegate<>::with({}, [join] { join->preloadManagerFinish = true; });
   PreloadManager::StartLoad();
   SdkAnalytics::Track_Log_in(80);

@@ -14,7 +14,6 @@ class GameLogicStartLoading : public IGameLogicStrategy {
  public:
   GameLogicState GetState() const override { return GameLogicState::StartLoading; }
   void Enter() override;
-  void EnterAfter() override;
   void OnBackKey() override;
 
  private:

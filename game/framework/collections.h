@@ -24,7 +24,7 @@ bool AddUniqueValue(Container& container, const T& value) {  // a list or a set;
 
 template <class Container, class T>
 void AddValueAndLogError(Container& container, const T& value) {
-  if (!AddUniqueValue(container, value)) GLog::LogError("向列表添加元素不成功，可能出现列表为空或元素重复的情况。");
+  if (!AddUniqueValue(container, value)) GLog::LogError("The list has this element already.");
 }
 
 template <class List>
@@ -49,7 +49,7 @@ bool AddValue(Map& dict, const typename Map::key_type& key, typename Map::mapped
 
 template <class Map>
 void AddValueAndLogError(Map& dict, const typename Map::key_type& key, typename Map::mapped_type value) {
-  if (!AddValue(dict, key, std::move(value))) GLog::LogError("字典存储失败，存在相同的键： {0}, 请检查。", key);
+  if (!AddValue(dict, key, std::move(value))) GLog::LogError("The key {0} exists already.", key);
 }
 
 template <class Map, class T>
@@ -63,7 +63,7 @@ bool AddValueToList(Map& dict, const typename Map::key_type& key, const T& value
 template <class Map, class T>
 void AddValueToListLogError(Map& dict, const typename Map::key_type& key, const T& value, bool allowSameValue) {
   if (!AddValueToList(dict, key, value, allowSameValue)) {
-    GLog::LogError("字典存储失败，存在相同的值： {0}, 请检查。", value);
+    GLog::LogError("The value {0} exists already.", value);
   }
 }
 
@@ -81,7 +81,7 @@ auto GetValue(Map& dict, const typename Map::key_type& key) {  // null if the ke
 template <class Map>
 auto GetValueLogError(Map& dict, const typename Map::key_type& key) {
   const auto value = GetValue(dict, key);
-  if (!value) GLog::LogError("字典中未找到对应键 {0} 的值， 请检查。", key);
+  if (!value) GLog::LogError("There is no value for the key {0}.", key);
   return value;
 }
 

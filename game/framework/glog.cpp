@@ -1,7 +1,6 @@
 #include "game/framework/glog.h"
 
 #include "engine/base/log.h"
-#include "game/framework/class_name.h"
 
 namespace game {
 
@@ -61,7 +60,7 @@ void GLog::SetFlag(int level, int flag) {
   if (level == LOG_EXCEPTION) exceptionFlags_ = flag;
 }
 
-void GLog::Awake() { log(Severity::Plain, className<GLog>() + ".Awake"); }
+void GLog::Awake() { Log("GLog.Awake"); }
 
 namespace {
 void speak(Severity severity, std::string_view format, const Arg& message) {

@@ -73,13 +73,13 @@ void LanguageManager::SetLanguage(LanguageType language) {
 
 const LanguageRow* LanguageManager::find(std::string_view key) {
   const LanguageRow* row = CsvAssistant::GetLanguageCsv().GetLanguageRowByKey(key);
-  if (!row) GLog::LogError("GetLanguageByTID TID:[{0}] is not invalid.", key);
+  if (!row) GLog::LogError("GetLanguageByTID TID:[{0}] is invalid.", key);
   return row;
 }
 
 const LanguageRow* LanguageManager::find(int id) {
   const LanguageRow* row = CsvAssistant::GetLanguageCsv().GetLanguageRowByID(id);
-  if (!row) GLog::LogError("GetLanguageByID ID:[{0}] is not invalid.", id);
+  if (!row) GLog::LogError("GetLanguageByID ID:[{0}] is invalid.", id);
   return row;
 }
 

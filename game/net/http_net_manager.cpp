@@ -285,7 +285,7 @@ Routine HttpNetManager::sendKept(std::shared_ptr<Sending> sending, std::string w
       continue;
     }
     const int32_t result = code(*request->answer);
-    GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Code {1} callback ing", name, result);
+    GLog::Log("HttpNetManager == SyncCachedRequest {0} Code {1}", GetMessageId(*request->message), result);
     const int64_t failing = result == ServerException ? cache().failingFor(name) : 0;
     if (failing > LongestFailing) {
       GLog::LogError("HttpNetManager == the server always fails at {0} {1}, so it is given up",
@@ -352,7 +352,7 @@ RequestCache& HttpNetManager::cache() {
   } else {
     kept_.open(account);
   }
-  GLog::Log("HttpNetManager == InitCachedRequest with {0}", kept_.names().size());
+  if (!kept_.names().empty()) GLog::Log("HttpNetManager == InitCachedRequest with {0}", kept_.names().size());
   return kept_;
 }
 

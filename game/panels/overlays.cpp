@@ -6,11 +6,9 @@ namespace game {
 
 void UIManager::Show(OverlayWindow& overlay) {
   ++overlay.ShowCount;
-  GLog::Log("OverlayWindow.Open {0} ShowCount:{1} maxOrder:{2}", nameOf(overlay.WindowId), overlay.ShowCount,
-            MaxOrder());
   if (overlay.ShowCount > 1) return Lift(overlay, MaxOrder() + 20);
   if (overlay.ShowCount < 1) {
-    GLog::LogError("OverlayWindow.Open {0}：ShowCount {1} < 1", nameOf(overlay.WindowId), overlay.ShowCount);
+    GLog::LogError("OverlayWindow.Open {0}: ShowCount {1} < 1", nameOf(overlay.WindowId), overlay.ShowCount);
   } else if (Open(overlay.WindowId, {})) {
     overlay.BaseOrder = OrderOf(*rowOf(overlay.WindowId));
   }
@@ -18,8 +16,6 @@ void UIManager::Show(OverlayWindow& overlay) {
 
 void UIManager::Hide(OverlayWindow& overlay) {
   --overlay.ShowCount;
-  GLog::Log("OverlayWindow.Close {0}： ShowCount {1}   MaxOrder:{2}", nameOf(overlay.WindowId), overlay.ShowCount,
-            MaxOrder());
   if (overlay.ShowCount == 0) {
     CloseUI(overlay.WindowId);
   } else if (overlay.ShowCount < 0) {
@@ -31,7 +27,7 @@ void UIManager::Hide(OverlayWindow& overlay) {
 
 void UIManager::Lift(const OverlayWindow& overlay, int order) {
   UIBase* panel = TryGetUI(overlay.WindowId);
-  if (!panel) return GLog::LogError("OverlayWindow.Open {0} cant find UIBase Script", nameOf(overlay.WindowId));
+  if (!panel) return GLog::LogError("OverlayWindow.Open {0} can't find its panel", nameOf(overlay.WindowId));
   panel->SetSortingOrder(order);
   SetWindowOrder(overlay.WindowId, order);
 }

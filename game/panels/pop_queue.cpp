@@ -66,7 +66,6 @@ bool UIManager::TryOpenFirstPop(UIScene scene) {
     return false;
   }
   if (request.OnOpen) guarded([&] { request.OnOpen(request); });
-  GLog::Log("PopQueue == TryOpenFirstPop:{0} == {1} Success", info.name, window);
   return true;
 }
 
@@ -96,7 +95,6 @@ void UIManager::CheckClosePop(WindowID id) {
   if (!m_currentPop || m_currentPop->WindowId != id) return;
   const PopRequest closed = *std::exchange(m_currentPop, std::nullopt);
   if (closed.OnClose) guarded([&] { closed.OnClose(closed); });
-  GLog::Log("PopQueue == CheckClosePop:{0} == {1} Success", infoOf(closed.Scene).name, nameOf(id));
 }
 
 }  // namespace game

@@ -19,10 +19,6 @@ void UIBase::describe(Fields<UIBase>& f) { f.maybe(FIELDS(UIBase, PopAnim)); }
 void UIBase::Init(WindowID id) {
   m_windowId = id;
   OnInit();
-  const Object& parent = *object().parent();
-  if (const Rect* rect = parent.rect()) {
-    GLog::Log("UIBase == Parent:{0}:{1}:{2}", rect->anchored(), vec2(rect->area().z, rect->area().w), parent.scale());
-  }
 }
 
 void UIBase::SetSortingOrder(int order) {
@@ -38,9 +34,9 @@ Object* UIBase::GetRoot() {
   if (m_root || object().childCount() == 0) return m_root.get();
   m_root = &object().child(0);
   if (object().childCount() > 1) {
-    GLog::LogError("弹窗动画使用 根节点下必须只能有1个节点 参考BattleDialogUIPanel");
+    GLog::LogError("A panel that pops up has only one node below its root, as BattleDialogUIPanel does.");
     for (int i = 0; i < object().childCount(); ++i) {
-      GLog::LogError("弹窗动画使用 根节点下必须只能有1个节 transform:{0}", object().child(i).name);
+      GLog::LogError("This one has several: {0}", object().child(i).name);
     }
   }
   return m_root.get();
@@ -53,7 +49,6 @@ void UIBase::InitPopAnimation() {
     GameTools::SetParentNormal(*mask, object());
     mask->setSibling(0);
   }
-  GLog::Log("onPopAnimationInit root:{0}", root->name);
   GameTools::GetOrAddComponent<Group>(*root).alpha = 0;
   if (PopAnim) return;
   PopAnim = &root->add<Clips>();

@@ -99,13 +99,13 @@ UIBase* UIManager::Create(const PanelUIRow& row) {
   const auto layout = resource ? ResourceManager::Load<Template>(resource->Path) : nullptr;
   Canvas* canvas = layout ? UIResourceCreator::CreateCanvas() : nullptr;
   if (!canvas) {
-    GLog::LogError("资源路径错误：{0}", row.ResourceId);
+    GLog::LogError("There is no layout for the resource {0}.", row.ResourceId);
     return nullptr;
   }
   canvas->object().name = nameOf(WindowID(row.ID));
   UIBase* panel = instantiate(*layout, &canvas->object()).get<UIBase>();
   if (!panel) {
-    GLog::LogError("ui脚本不存在 id：{0}", row.ID);
+    GLog::LogError("The layout of the panel {0} has no panel class.", row.ID);
     destroy(canvas->object());
     return nullptr;
   }
@@ -116,7 +116,6 @@ UIBase* UIManager::Create(const PanelUIRow& row) {
 // ---- closing
 
 bool UIManager::CloseUI(WindowID id) {
-  GLog::Log(GLog::Tag::eUI, "CloseUI [{0}]", nameOf(id));
   const PanelUIRow* row = rowOf(id);
   if (!row) {
     GLog::LogError("id:{0} ui not exist.", nameOf(id));
@@ -126,6 +125,7 @@ bool UIManager::CloseUI(WindowID id) {
   const Ref<UIBase> panel = TryGetUI(id);
   if (!isOpen(panel)) return false;
 
+  GLog::Log(GLog::Tag::eUI, "CloseUI [{0}]", nameOf(id));
   panel->m_isOpen = false;
   panel->m_heard.clear();
   tell(panel, &UIBase::OnClose);

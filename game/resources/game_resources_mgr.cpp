@@ -19,7 +19,7 @@ constexpr int MostIdle = 50;  // idle copies of each effect
 Object* makeEffect(int id) {
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(id);
   if (!row) {
-    GLog::LogError("GameLauncher.RegisterLRUObjectPool.Effect {0} do not in Fx_fx.", id);
+    GLog::LogError("GameLauncher.RegisterLRUObjectPool.Effect {0} isn't in the table Fx.", id);
     return nullptr;
   }
   const Asset<Template> layout = ResourceManager::Load<Template>(row->Path);
@@ -60,13 +60,11 @@ void AutoDespawn::frame(float dt) {
 }
 
 bool GameResourcesMgr::Init(int moduleType) {
-  GLog::Log("{0}.Init", "GameResourcesMgr");
   UINodeRoot::Instance().ResetEffectParent();
   return ModuleBase::Init(moduleType);
 }
 
 void GameResourcesMgr::Reset(int moduleType) {
-  GLog::Log("{0}.Clear", "GameResourcesMgr");
   UINodeRoot::Instance().DestroyEffectParent();
   m_effectLifes.clear();
   ModuleBase::Reset(moduleType);
@@ -86,7 +84,7 @@ void GameResourcesMgr::Push(Object* effect) {
   std::erase_if(m_effectLifes, [=](const EffectLifeCtrl& life) { return life.m_gameObject == Ref(effect); });
   int id = 0;
   if (!GameTools::TryParseToInt(effect->name, id))
-    GLog::LogError("EffectMgr.Push name:[{0}] can not try parse int.", effect->name);
+    GLog::LogError("EffectMgr.Push name:[{0}] is no number.", effect->name);
   PoolManager::Instance().PushLRUObject(PoolId::Effect, id, effect);
 }
 

@@ -55,7 +55,7 @@ void LocalSceneObjectPool::Cache::Destroy() {
 
 void LocalSceneObjectPool::EnQueue(const std::string& cacheName, Object& item) {
   const auto found = m_Cache.find(cacheName);
-  if (found == m_Cache.end()) return GLog::Log("{0}", "enqueue " + cacheName + " dont have");
+  if (found == m_Cache.end()) return GLog::Log("{0}", "enqueue " + cacheName + ": there is no such object");
   found->second.EnQueue(item);
 }
 

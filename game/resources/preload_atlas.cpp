@@ -18,7 +18,7 @@ class PreloadAtlas final : public PreloadBase {
   void SingleFunction(int currentTime) override {
     const char* name = atlasList[size_t(currentTime)];
     if (!ResourceManager::LoadAtlas(name))
-      GlogExtension::Error(std::string("Prelad Atlas Error:") + name + " NotFound!");
+      GlogExtension::Error(std::string("Preload Atlas Error:") + name + " NotFound!");
   }
 };
 

@@ -29,7 +29,7 @@ void SoundManager::OnInstanceCreate() {
 
 const SoundRow* SoundManager::rowOf(int id, std::string_view asker) const {
   const SoundRow* row = id == 0 ? nullptr : CsvAssistant::GetSoundCsv().GetRowByKey(id);
-  if (id != 0 && !row) GLog::LogError("{0}.{1}[{2}] dont in Sound Excel.", "Vorneth.SoundManager", asker, id);
+  if (id != 0 && !row) GLog::LogError("{0}.{1}[{2}] isn't in the table Sound.", "Vorneth.SoundManager", asker, id);
   return row;
 }
 

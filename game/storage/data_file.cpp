@@ -14,7 +14,7 @@ void GameDataBase::SaveData() {
 }
 
 void GameDataChildBase::SetDirty() {
-  if (!m_parent) return GLog::LogError("type:{0} is dong SetGameDataBase", className(typeid(*this)));
+  if (!m_parent) return GLog::LogError("type:{0} belongs to no record", className(typeid(*this)));
   m_parent->SetDirty();
 }
 

@@ -59,7 +59,7 @@ constexpr std::string_view expected[] = {"NetworkManager ==",
                                          "RequestShopBuyCoins == Error:1",
                                          "RequestShopOpenBox == Error:1",
                                          " ui open.",
-                                         "引导被挂起"};
+                                         " is put on hold"};
 
 void hear(Severity severity, const std::string& line) {
   const auto isIn = [&](std::string_view part) { return line.find(part) != line.npos; };

@@ -53,7 +53,7 @@ void MonoEntityControllerSkeletonBase::createDeath() {
     _stateMachine.RemoveStatesWithout({STATE_DEAD, STATE_DEAD_FADE});
     dying.Timer = 0;
     if (!motion_->has(m_deadAnimationName)) {
-      GLog::LogError("{0}.deadState dont has animation:[{1}]", className(typeid(*this)), m_deadAnimationName);
+      GLog::LogError("{0}.deadState has no animation:[{1}]", className(typeid(*this)), m_deadAnimationName);
       return Remove();
     }
     dying.Duration = GetAnimationTime(m_deadAnimationName);
@@ -77,12 +77,10 @@ void MonoEntityControllerSkeletonBase::OnEntityDeadBefore() {
   if (row().DeathSoundId > 0) battle().view.PlaySound(row().DeathSoundId);
   std::vector<int>& removed = battle().weapons->RemovedWeaponIds;
   removed.insert(removed.end(), m_deathRemoveWeaponList.begin(), m_deathRemoveWeaponList.end());
-  GLog::Log("{0}.OnEntityDeadBefore", className(typeid(*this)));
   motion_ ? ChangeState(STATE_DEAD) : _stateMachine.Clear();
 }
 
 void MonoEntityControllerSkeletonBase::Remove() {
-  GLog::Log("{0}.Remove start", className(typeid(*this)));
   _stateMachine.Clear();
   battle().go2ecs->DestroyEntityByGoIndex(data().Index);
   if (!UseShaderManagerDeathCollect) data().ReturnToPool(0.01f);
@@ -101,7 +99,7 @@ void MonoEntityControllerSkeletonBase::AddAnimation(std::string_view name, bool 
 }
 float MonoEntityControllerSkeletonBase::GetAnimationTime(std::string_view name) const {
   if (motion_ && motion_->has(name)) return motion_->length(name);
-  GLog::LogError("{0}.GetAnimationTime[{1}] dont has animation.", className(typeid(*this)), name);
+  GLog::LogError("{0}.GetAnimationTime[{1}] has no animation.", className(typeid(*this)), name);
   return 0;
 }
 void MonoEntityControllerSkeletonBase::SetAnimationSpeed(float value) {

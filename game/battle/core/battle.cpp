@@ -81,7 +81,7 @@ Battle::~Battle() {
 void Battle::darken() {
   const float radius = start.modifiers.screenMaskRadius, more = start.playerAttributes.DarkView;
   const float left = 1 - (1 - radius) * (more + 1);
-  GLog::LogWarning("Mask radius: {0}, MaskRadiusRate plus: {1}, final: {2}", radius, more, left);
+  if (radius != 0) GLog::Log("Mask radius: {0}, MaskRadiusRate plus: {1}, final: {2}", radius, more, left);
   camera->SetMask(left, start.modifiers.screenMaskSmooth, 1);
 }
 

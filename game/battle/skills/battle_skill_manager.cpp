@@ -138,7 +138,7 @@ void BattleSkillManager::LearnSupply(int id) {
 void BattleSkillManager::RemoveSupply(int id) {
   SupplyGroupState* line = catalog_.GetSupplyGroup(id);
   if (!line || line->CurrentId() != id) {
-    GLog::LogError("Can't find supply {0}, make sure you had register it.", id);
+    GLog::LogError("Can't find supply {0}, make sure you have registered it.", id);
     return;
   }
   line->Current = nullptr;

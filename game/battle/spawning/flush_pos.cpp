@@ -97,7 +97,7 @@ std::vector<vec2> FlushPosPoint::GetFlushPos(vec2 pos, int count, bool wallArea)
 
 std::vector<Arc> GetEdgeAngleRange(float radius, vec2 size, vec2 pos, vec2 center) {
   if (!(radius > 0)) {
-    GLog::LogError("传入半径参数错误 - {0}, 获取角度区间失败。", radius);
+    GLog::LogError("No circle of monsters has the radius {0}.", radius);
     return {{0, 360}};
   }
   // The edges, clockwise from the top one. Each faces a quarter of the circle and cuts off the same angle on both sides
@@ -118,8 +118,8 @@ std::vector<Arc> GetEdgeAngleRange(float radius, vec2 size, vec2 pos, vec2 cente
   if (!arcs.empty()) return arcs;
   if (!crossed(0)) return {{0, 360}};
   GLog::Log(
-      "刷怪地图发现上下左右均不满足圆形处理的情况, 尝试衰减半径刷怪处理， 衰减后半径：{0}。 当前半径： {1}, 宽度： "
-      "{2}, 高度： {3}, 位置： {4}, 中心点位置： {5}",
+      "A circle of monsters does not fit, so its radius becomes {0} instead of {1}: "
+      "width {2}, height {3}, place {4}, centre {5}",
       radius - 2, radius, size.x, size.y, pos, center);
   return GetEdgeAngleRange(radius - 2, size, pos, center);
 }

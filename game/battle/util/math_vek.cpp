@@ -28,7 +28,7 @@ bool IsOnSector(vec2 attackerPos, vec2 attackerDir, vec2 attackedPos, float angl
 
 float GetBulletAngle(int current, int count, float allangle) {
   if (count == 1 || allangle < 0) return 0;
-  if (allangle > 360) GLog::LogError("MathVek.GetBulletAngle allangle：{0} > 360f!!!", allangle);
+  if (allangle > 360) GLog::LogError("MathVek.GetBulletAngle allangle:{0} > 360f!!!", allangle);
   return -allangle / 2 + allangle / float(count - 1) * float(current);
 }
 

@@ -100,7 +100,7 @@ LauncherCreator LauncherCreator::Get(const JsonObject& param) {
   if (!param.has("MainLauncherId")) {
     std::string keys;
     for (const auto& member : param.members()) keys += (keys.empty() ? "" : ",") + member.name;
-    GLog::LogError("Can't find find creator main launcher id. All key - " + keys);
+    GLog::LogError("Can't find the creator's main launcher id. All key - " + keys);
   }
   return {param.whole("MainLauncherId"), param.whole("SubLauncherId"), param};
 }

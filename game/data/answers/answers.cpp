@@ -98,7 +98,6 @@ void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
     HandleResponse_UserLife(update.userlifevalue());
   }
   PlayerPrefsMgr::RaiseAchievementRedDot(data.taskredpoint());
-  GLog::Log("展示任务红点{0}", data.taskredpoint());
   bus.PushEvent(EventType::MainTaskIcon_RefreshRedDot);
   if (data.updatetransid().ischange()) user().AccountInfo.SetTransId(data.updatetransid().transid());
   if (const auto& update = data.updateaddata();

@@ -132,7 +132,7 @@ int VornethOutside::EquipRules::GetMaxQualityByEquipId(int equipId) {
     return std::find(quality.special_type.begin(), quality.special_type.end(), rank) != quality.special_type.end();
   };
   if (qualities.empty() || !reached(qualities.front())) {
-    GLog::LogError("GetMaxQualityByEquipId equipId:{0} rank:{1} is dont in m_equipMaxQualityDic.", equipId, rank);
+    GLog::LogError("GetMaxQualityByEquipId equipId:{0} rank:{1} has no highest quality.", equipId, rank);
     return -1;
   }
   const auto first = std::find_if_not(qualities.begin(), qualities.end(), reached);  // the first quality that this rank

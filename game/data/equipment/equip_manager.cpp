@@ -58,7 +58,7 @@ void EquipManager::InitFromLocal() {
     if (EquipItemData* piece = find(id)) {
       piece->WearPos = position;
     } else {
-      GLog::LogError("Wear == Init 找不到 装备位上的装备 {0}->{1}", position, id);
+      GLog::LogError("Wear == Init there is no piece for the slot {0}: {1}", position, id);
     }
   }
   scrolls_ = FromJson<EquipScrollInfo>(PlayerPrefsMgr::EquipScrollJson.Get()).EquipScrollDic;
@@ -167,7 +167,7 @@ void EquipManager::ApplyScrollItems(const Repeated<Proto::Common::ItemDto>& rece
     const int id = saturated<int>(item.itemid());
     const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(id);
     if (!row) {
-      GLog::LogError("{0}.UpdateByResponseScroll itemData.ItemId：{1}  == null.", className<EquipScrollInfo>(), id);
+      GLog::LogError("{0}.UpdateByResponseScroll itemData.ItemId:{1} == null.", className<EquipScrollInfo>(), id);
     } else if (ItemType(row->type) == ItemType::eItem && ItemType2(row->type2) == ItemType2::eScroll) {
       scrolls_[id] = {std::to_string(item.rowid()), item.rowid(), id, saturated<int>(item.count())};
       if (item.count() == 0) scrolls_.erase(id);
@@ -237,7 +237,7 @@ int EquipManager::TryGetEmptyWearPos(int wearType) const {
 const EquipItemData* EquipManager::WearEquipTo(int position, std::string_view uniqueId) {
   EquipItemData* const piece = find(uniqueId);
   if (!piece) {
-    GLog::LogError("Equip == WearEquipTo 无效EquipUniqueId {0}", uniqueId);
+    GLog::LogError("Equip == WearEquipTo there is no piece {0}", uniqueId);
     return nullptr;
   }
   EquipItemData* const before = worn(position);

@@ -128,7 +128,7 @@ std::vector<QualityCostType> EquipManager::BuildQualityCostTypeList(int equipId,
 bool EquipManager::CanQualityUp(int equipId) {
   const auto& qualities = CsvAssistant::GetEquipQualityCfgCsv();
   const int quality = equipId % 100;
-  if (!qualities.GetRowByKey(quality)) GLog::LogError("EquipQuialityData == 找不到这个Id的品质:{0}", equipId);
+  if (!qualities.GetRowByKey(quality)) GLog::LogError("EquipQualityData == there is no quality for {0}", equipId);
   return qualities.GetRowByKey(quality) && qualities.GetRowByKey(quality + 1);
 }
 
@@ -157,7 +157,7 @@ void EquipManager::OnEquipCompose(const Proto::Equip::EquipComposeResponse& answ
   if (!answer.has_commondata()) return GLog::LogError("OnEquipCompose == Equipment is null!!!");
   for (const uint64_t rowId : answer.delequiprowids()) {
     const size_t gone = std::erase_if(items, [&](const EquipItemData& piece) { return piece.RowId == rowId; });
-    if (gone == 0) GLog::LogError("Equip == ComposeEquip 未查询到该装备 {0}", rowId);
+    if (gone == 0) GLog::LogError("Equip == ComposeEquip there is no piece {0} to use up", rowId);
   }
   for (const auto& dto : answer.commondata().equipment()) {
     EquipItemData made(dto);
@@ -165,7 +165,7 @@ void EquipManager::OnEquipCompose(const Proto::Equip::EquipComposeResponse& answ
       made.WearPos = before->WearPos;
       *before = std::move(made);
     } else {
-      GLog::LogError("Equip == ComposeEquip 未获得新装备 {0}", made.RowId);
+      GLog::LogError("Equip == ComposeEquip the piece {0} is better now, but was not there", made.RowId);
       items.push_back(std::move(made));
     }
   }

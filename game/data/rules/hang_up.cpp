@@ -10,8 +10,6 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
-#include "game/framework/class_name.h"
-#include "game/framework/glog.h"
 #include "game/framework/saturate.h"
 #include "game/protocol/hangup.pb.h"
 #include "game/tables/talent.h"
@@ -26,7 +24,6 @@ void HangUpManager::UpdateHangUpData(const HangUpDto& dto, bool keepRewards) {
   QuickCount = saturated<int>(dto.quickcount());
   QuickResetTime = saturated<int64_t>(dto.resettimestamp());
   GameUtils::TimeMgr::SynTimestamp(saturated<int64_t>(dto.nowtimestamp()));
-  GLog::Log("{0}.UpdateHangUpData timestamp:{1}", className<HangUpManager>(), StartTimestamp);
   if (!keepRewards) {
     Rewards.clear();
     for (const auto& reward : dto.rewards())

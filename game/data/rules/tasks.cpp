@@ -139,7 +139,7 @@ int GameTaskData::UpdateDataByResp(const TaskRewardResponse& answer) {
   const int place = found == list->tasks.end() ? -1 : int(found - list->tasks.begin());
   GameTaskItemData task{type};
   if (!task.UpdateFromDto(dto)) {
-    GLog::LogError("UpdateDataByResp == 服务端 配置超出 {0}", dto.id());
+    GLog::LogError("UpdateDataByResp == the tables have no task {0}", dto.id());
     if (place >= 0 && replaced != 0) {
       GLog::LogError("UpdateDataByResp == new Task is null!!! {0}", dto.id());
       list->tasks.erase(found);

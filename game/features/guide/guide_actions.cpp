@@ -41,7 +41,7 @@ void DoGuideAction(const std::string& name) {
   for (const auto& action : actions) {
     if (action.name == name) return action.run();
   }
-  GLog::LogError("[新手引导]GuideAction is null : [HotFix.Guide.Actions.{0}]", name);
+  GLog::LogError("[Guide] there is no action {0}", name);
 }
 
 }  // namespace game

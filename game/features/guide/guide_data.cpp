@@ -66,7 +66,7 @@ int GuideData::NeedPVELevelID() const {
   for (const GuideCondition& condition : ConditionList) {
     if (condition.Kind != GuideConditionKind::CompletePVELevel) continue;
     int chapter;
-    if (!condition.GetInt(1, chapter)) GLog::LogError("[新手引导]配表错误，错误的条件：{0}", ID);
+    if (!condition.GetInt(1, chapter)) GLog::LogError("[Guide] step {0} has a condition without a chapter", ID);
     return chapter;
   }
   return 0;

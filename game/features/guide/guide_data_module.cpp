@@ -40,7 +40,6 @@ void GuideDataModule::KnowAll() { PlayerPrefsEncrypt::SetULong(maskOf(0), ~uint6
 
 void GuideDataModule::Init() {
   const std::vector<guideRow>& rows = CsvAssistant::GetguideCsv().GetTable();
-  GLog::Log("[新手引导]新手引导数据：{0}", rows.size());
   mAllGroup.clear();
   mPVELevelCondition.clear();
   for (const guideRow& row : rows) {
@@ -48,7 +47,7 @@ void GuideDataModule::Init() {
     if (!step) continue;
     const int chapter = step->NeedPVELevelID();
     if (chapter != 0 && mPVELevelCondition.try_emplace(chapter, step->Group).first->second != step->Group) {
-      GLog::LogError("[新手引导]配表错误，两个引导需要相同的关卡作为条件:{0}", chapter);
+      GLog::LogError("[Guide] two groups need the same chapter: {0}", chapter);
     }
     auto group = std::ranges::find(mAllGroup, step->Group, &GuideGroup::Group);
     if (group == mAllGroup.end()) group = mAllGroup.emplace(group, step->Group);
@@ -92,7 +91,7 @@ void GuideDataModule::SaveCompletedGuideList() {
     if (group >= 0 && group < MaxGuideGroup) {
       mask |= uint64_t(1) << group;
     } else {
-      GLog::LogError("[新手引导]引导组号超限{0}[0,{1}]", group, MaxGuideGroup);
+      GLog::LogError("[Guide] the group {0} is not below {1}", group, MaxGuideGroup);
     }
   }
   setLocalGuideMask(mask);
@@ -133,7 +132,8 @@ bool GuideDataModule::SetCurGuideGroup(GuideGroup& group) {
       HangGuide(CurGuideGroup->Group);
       if (CurGuideGroup) return false;  // a group that had waited for it took its place
     } else if (!CurGuideGroup->IfCanBreak()) {
-      GLog::LogError("尝试激活新的引导，但是当前有引导并且不允许中断，{0}->{1}", CurGuideGroup->Group, group.Group);
+      GLog::LogError("[Guide] the group {0} was not to be interrupted, but {1} begins", CurGuideGroup->Group,
+                     group.Group);
     }
   }
   CurGuideGroup = &group;
@@ -148,11 +148,11 @@ bool GuideDataModule::IfGuideHang(int group) const {
 
 void GuideDataModule::HangGuide(int group) {
   if (IfGuideHang(group)) {
-    return GLog::LogError("[新手引导]新手引导已经挂起了，不需要重新挂起 引导组: {0}", group);
+    return GLog::LogError("[Guide] the group {0} is on hold already", group);
   }
-  if (!CurGuideGroup) return GLog::LogError("[新手引导]当前没有新手引导，无法挂起引导 引导组: {0}", group);
+  if (!CurGuideGroup) return GLog::LogError("[Guide] the group {0} cannot be put on hold: no group is running", group);
   if (CurGuideGroup->Group != group) {
-    return GLog::LogError("[新手引导]无法挂起引导 引导组不匹配 引导组: {0} != {1}", group, CurGuideGroup->Group);
+    return GLog::LogError("[Guide] the group {0} cannot be put on hold: {1} is running", group, CurGuideGroup->Group);
   }
   GuideGroup& held = *std::exchange(CurGuideGroup, nullptr);
   held.IsGuideActive = false;

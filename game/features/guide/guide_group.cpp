@@ -23,7 +23,7 @@ void GuideGroup::ResetToFirst() {
 void GuideGroup::MovetoNextGuide() {
   IsGuideActive = false;
   if (CurGuide()) ++mCurGuideIndex;
-  if (CurGuide()) GLog::Log("[新手引导]跳转到下一步引导:{0} : {1} : {2}", Group, mCurGuideIndex, CurGuide()->ID);
+  if (CurGuide()) GLog::Log("[Guide] group {0} goes on: {1} : {2}", Group, mCurGuideIndex, CurGuide()->ID);
 }
 
 }  // namespace game

@@ -51,13 +51,6 @@ bool CheckUnlockRule(SystemType type) {
   if (!row) return true;  // features without a row are always unlocked
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const int chapter = progress.GetCurChapter(), wave = progress.GetWaveId(), needed = row->unlock_lv;
-  static std::map<SystemType, std::pair<int, bool>> told;  // panels ask often, so only changes are logged
-  const std::pair known(chapter, progress.GetIsEnter());
-  const auto [last, isFirst] = told.try_emplace(type, known);
-  if (isFirst || std::exchange(last->second, known) != known) {
-    GLog::Log("SystemUnlock.IsUnlock[{0}] data.unlock_type:{1} missionId:{2} data.unlock_lv:{3} isEnter:{4}", int(type),
-              row->unlock_type, chapter, needed, known.second);
-  }
   switch (row->unlock_type) {
     case ChapterPassed:
       return chapter > needed;

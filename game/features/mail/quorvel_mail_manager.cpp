@@ -78,7 +78,6 @@ AT_START(MailManager::UpdateSettingDataEvent = settingOfNow, InitMailExtraParame
 
 void QuorvelMailManager::Init() {
   if (!mailEnabled) return;
-  GLog::Log("QuorvelMail == Init");
   UpdateMailStates();
   refreshing_.stop();
   refreshing_ = engine::start(refreshForEver());
@@ -87,13 +86,12 @@ void QuorvelMailManager::Init() {
 
 void QuorvelMailManager::RequestMailList() {
   if (!mailEnabled || !VekGame::User() || !NetworkManager::IsNetConnect()) return;
-  GLog::Log("QuorvelMail == RequestMailList");
   MailManager::GetMailList([this](const std::vector<MailData>* mails, int code) { OnResponseMail(mails, code); });
 }
 
 void QuorvelMailManager::OnResponseMail(const std::vector<MailData>* mails, int code) {
   if (!mails) return GLog::LogError("QuorvelMail == OnResponseMail with null response, code = {0}", code);
-  GLog::Log("QuorvelMail == OnResponseMail Success:");
+  GLog::Log("QuorvelMail == OnResponseMail Success: {0}", mails->size());
   PlayerPrefsMgr::RemoveAllMails();
   for (MailData mail : *mails) {
     if (!mail.IfShowRedPoint()) continue;

@@ -76,7 +76,6 @@ bool GiftPackGroupData::HasRedDot() const {
 }
 
 void MonthGiftPackManager::UpdateServerData(const DailyGiftPackDto* dto) {
-  GLog::Log("MonthGiftPackManager.UpdateServerData");
   GiftPackGroups.clear();
   if (dto) GiftPackGroups.emplace(GiftPackPeriod::Day, GiftPackGroupData(*dto));
 }

@@ -148,11 +148,7 @@ bool LimitGiftManager::TryShowLimitGift() {
   if (VekGame::BattleData()->CanResume()) return false;
   for (size_t i = 0; i < LimitItems.size(); ++i) {
     LimitGiftItem& item = LimitItems[i];
-    if (const std::string why = whyClosed(item); !why.empty()) {
-      GLog::Log("LimitGift == TryGetValid: fail: {0} as {1}", item.PackRow.ID, why);
-      continue;
-    }
-    if (!ShowingItems.try_emplace(item.TriggerType(), i).second) continue;
+    if (!whyClosed(item).empty() || !ShowingItems.try_emplace(item.TriggerType(), i).second) continue;
     GLog::Log("LimitGift == TryGetValid: Success: {0}", item.PackRow.ID);
     item.Show();
     EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);

@@ -14,7 +14,6 @@
 #include "game/features/shop/month_cards.h"
 #include "game/features/shop/store.h"
 #include "game/features/shop/up_boxes.h"
-#include "game/framework/class_name.h"
 #include "game/framework/glog.h"
 #include "game/framework/saturate.h"
 #include "game/net/audience.h"
@@ -126,7 +125,6 @@ void ShopManager::UpdateByResponse(const ShopGetInfoResponse& answer) {
 void ShopManager::updateChapterBoxes(const Repeated<ShopChapterGift>& gifts) {
   ShopChapterData fresh = ShopChapterData::CreateByResponse(gifts);
   std::vector<ChapterBoxData>& boxes = fresh.ChapterBoxDataList;
-  GLog::Log("{0}.UpdateChapterBoxData {1} -> {2} ", className<ShopManager>(), gifts.size(), boxes.size());
   std::stable_sort(boxes.begin(), boxes.end(),
                    [](const auto& one, const auto& other) { return one.Priority < other.Priority; });
   const bool isOther = ShopChapterBoxData.SetIfChanged(ToJson(fresh));
@@ -147,9 +145,6 @@ void ShopManager::storeBoxes() {
 }
 
 void ShopManager::UpdateRechargeDiamondConfig(const Repeated<DiamondsConfigDto>& configs) {
-  std::string told;
-  for (const DiamondsConfigDto& config : configs) told += config.ShortDebugString() + ",";
-  GLog::Log("UpdateDiamondPurchase:{0}", told);
   rechargeDiamonds_.UpdateConfigs(configs);
 }
 

@@ -1,11 +1,9 @@
 #include "game/features/tasks/achievement_manager.h"
 
 #include "game/data/player_prefs.h"
-#include "game/framework/glog.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"
 #include "game/protocol/task.pb.h"
-#include "game/storage/json_text.h"
 
 namespace game {
 
@@ -16,7 +14,6 @@ void AchievementManager::RequestAchievementData(bool busy, std::function<void()>
   const auto came = [this, onSuccess = std::move(onSuccess)](const Proto::Task::TaskGetInfoResponse& answer) {
     TaskData = GameTaskData(answer);
     isTold_ = true;
-    GLog::Log("Achievement == tostring:{0} \n toJson:{1}", answer.ShortDebugString(), ToJson(TaskData));
     if (onSuccess) onSuccess();
   };
   const auto failed = [onFail = std::move(onFail)](int) {

@@ -127,8 +127,8 @@ std::shared_ptr<HttpObject> HttpManager::start(std::string url, HTTPMethodType t
 Routine HttpManager::refuse(std::shared_ptr<HttpObject> object) {
   co_await nextFrame();
   leave(*object);
-  QuorvelLog::LogFormat(Tag, "[StartRequest+PamarsInvalid]: Params is invaild. URL:{0}", lastPart(object->Url));
-  object->onError("Params is invaild", Failed);
+  QuorvelLog::LogFormat(Tag, "[StartRequest+ParamsInvalid]: Params are invalid. URL:{0}", lastPart(object->Url));
+  object->onError("Params are invalid", Failed);
 }
 
 Routine HttpManager::send(std::shared_ptr<HttpObject> object) {

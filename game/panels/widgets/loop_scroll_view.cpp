@@ -92,7 +92,7 @@ void LoopScrollView::Measure() {
               room = width - LeftPadding - RightPadding;
   if (AutoHorizontalLayout) {
     const int fitting = int(room / ItemSize.x);
-    if (fitting < 1) GLog::LogError("水平空间不足");
+    if (fitting < 1) GLog::LogError("LoopScrollView == there is no room for a column");
     Horizontal_Space = fitting > 1 ? (room - ItemSize.x * float(fitting)) / float(fitting - 1) : 0;
   }
   m_columnCount = std::max(int((room + Horizontal_Space) / std::max(pitch().x, 1.f) + 0.001f), 1);
@@ -141,7 +141,6 @@ void LoopScrollView::Bind(ItemRender& item, int index) {
 void LoopScrollView::Scrolled(vec2) {
   if (m_itemQueue.empty() || m_fillRoutine.running()) return;
   const int count = int(m_datas.size()), cells = int(m_itemQueue.size()), first = FirstSeen();
-  const bool wasAtEnd = m_nextIndex >= count;
   // Moves rows from the top to the bottom, or the other way round, until the first row is the first visible one.
   while (m_nextIndex < count && m_nextIndex - cells < first) {
     m_itemQueue.push_back(m_itemQueue.front());
@@ -154,7 +153,6 @@ void LoopScrollView::Scrolled(vec2) {
     Bind(*m_itemQueue.front(), --m_nextIndex - cells);
   }
   while (HasRoom(0)) Append();
-  if (!wasAtEnd && m_nextIndex >= count) GLog::Log("LoopScrollView *** 滚动到底部了");
 }
 
 }  // namespace game

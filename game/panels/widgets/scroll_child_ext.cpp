@@ -19,7 +19,7 @@ void ScrollChildExt::describe(Fields<ScrollChildExt>& f) {
 void ScrollChildExt::firstFrame() {
   parentScroll = object().parent() ? object().parent()->above<Scroll>() : nullptr;
   if (parentScroll && parentScroll->horizontal == horizontal) {
-    GLog::LogError("ScrollChildExt == 嵌套的滑动窗口 朝向竟然惊人的一致！！！");
+    GLog::LogError("ScrollChildExt == it scrolls in the same direction as the list around it");
   }
 }
 

@@ -28,7 +28,9 @@ Request fetch(const std::string& address) {
 }
 
 bool arrived(const std::string& path, const Request& file) {
-  GLog::Log("[eS3] {0}: status {1}, {2} bytes", path, file.status(), file.body().size());
+  const bool exists = file.status() != 404;
+  GLog::Log(exists ? "[eS3] {0}: status {1}, {2} bytes" : "[eS3] the server has no {0}", path, file.status(),
+            file.body().size());
   return file.outcome() == Outcome::Ok && file.status() == 200 && !file.header("last-modified").empty();
 }
 

@@ -57,11 +57,7 @@ Played play(
   return played;
 }
 
-// Leaves out a line that depends on when adverts arrive.
-std::string text(Played played) {
-  std::erase_if(played.log, [](const std::string& line) { return line.find("SystemUnlock.IsUnlock") != line.npos; });
-  return fmt::format("{}", fmt::join(played.log, "\n"));
-}
+std::string text(const Played& played) { return fmt::format("{}", fmt::join(played.log, "\n")); }
 
 }  // namespace
 

@@ -96,7 +96,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
       Hook(joy);
       co_return;
     }
-    GLog::LogError("[新手引导]未找到注册的摇杆目标，引导被挂起");
+    GLog::LogError("[Guide] the first battle is put on hold: there is no joystick");
     Track("HANGUP");
     CloseSelf();
   }

@@ -73,7 +73,7 @@ void GuideAdditionalUI::OnTargetPosChanged() {
 
 void GuideAdditionalUI::OnTargetOutOfView() {
   if (!StyleNode->activeSelf()) return;
-  GLog::Log("目标已经被移出屏幕！！！");
+  GLog::Log("[Guide] the target has left the screen");
   StyleNode->setActive(false);
 }
 
@@ -104,7 +104,7 @@ void GuideAdditionalUI::LockScrolls() {
     if (!scroll || !scroll->isEnabled()) continue;
     scroll->setEnabled(false);
     LockedScrolls.emplace_back(scroll);
-    GLog::Log("[新手引导]<color=#FF0000>引导出现锁住了滚动区域 {0}", at->name);
+    GLog::Log("[Guide] locks the list {0}", at->name);
   }
 }
 
@@ -113,7 +113,7 @@ void GuideAdditionalUI::UnlockScrolls() {
   for (const Ref<Scroll>& scroll : std::exchange(LockedScrolls, {})) {
     if (!scroll) continue;
     scroll->setEnabled(true);
-    GLog::Log("[新手引导]<color=#00FF00>引导消失解锁了滚动区域 {0}", scroll->object().name);
+    GLog::Log("[Guide] unlocks the list {0}", scroll->object().name);
   }
 }
 

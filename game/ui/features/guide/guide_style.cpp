@@ -1,7 +1,6 @@
 #include "game/ui/features/guide/guide_style.h"
 
 #include "engine/ui/canvas.h"
-#include "game/framework/glog.h"
 #include "game/panels/ui_screen_util.h"
 
 namespace game {
@@ -59,7 +58,6 @@ void GuideStyle::ReadOffset(const GuideStyleData& data, size_t first) {
 
 void GuideStyle::ApplyLayout(const vec4& area) {
   const vec2 target(area.x + area.z / 2, area.y + area.w / 2), place = Place.value_or(target) + Offset;
-  if (Place) GLog::Log("[新手引导]Pos : {0} + {1} !", *Place, Offset);
   Tips ? Tips->PlaceAt(place, target) : StyleRect->setAnchored(place);
 }
 

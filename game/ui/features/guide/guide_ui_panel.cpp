@@ -28,7 +28,7 @@ void GuideUIPanelCtrl::OnShow() {
   if (ShowingGuide) {
     showing_ = start(ShowGuideAsync());
   } else {
-    GLog::LogError("[新手引导]当前没有引导，但是打开了界面！！！");
+    GLog::LogError("[Guide] the panel has opened without a step to show");
     CloseSelf();
   }
 }
@@ -56,9 +56,8 @@ Routine GuideUIPanelCtrl::ShowGuideAsync() {
     ShowStep(*target->rect());
     co_return;
   }
-  GLog::LogError(target && target->rect()
-                     ? "[新手引导]引导目标 不可见 引导被挂起 ID={0} 请检查目标<color=#FF00FF>{1}</color> !"
-                     : "[新手引导]未找到引导目标 引导被挂起 ID={0} 请检查目标类<color=#FF00FF>{1}</color> !",
+  GLog::LogError(target && target->rect() ? "[Guide] step {0} is put on hold: its target {1} is hidden"
+                                          : "[Guide] step {0} is put on hold: there is no target {1}",
                  step.ID, step.GuideTargetName);
   CloseSelf();
 }

@@ -43,9 +43,7 @@ bool ImageAreaMask::takes(vec2 screen) {
   const vec2 at = screen / screenSize();
   const bool inside = at.x >= ViewRect.x && at.y >= ViewRect.y && at.x < ViewRect.z && at.y < ViewRect.w;
   if (keyHeld(keys::LeftControl)) {
-    GLog::Log(
-        inside ? "点击区域<color=green>Click Area[{0}] [{1}] </color>" : "点击区域Click Mask Area!!!! [{0}] [{1}] ",
-        screen, at);
+    GLog::Log(inside ? "<color=green>Click Area [{0}] [{1}]</color>" : "Click Mask Area [{0}] [{1}]", screen, at);
   }
   return !inside;
 }

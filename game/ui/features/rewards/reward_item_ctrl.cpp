@@ -52,8 +52,8 @@ void RewardItemCtrl::SetData(const DropItemData& reward) {
   const int id = reward.DropId;
   const ItemLook look = GetIconSprites(id);
   const Picture icon = pictureOf(look.icon), frame = pictureOf(look.background);
-  if (!icon) GLog::LogError("RewardItem == 找不到fg图标：{0}", id);
-  if (!frame) GLog::LogError("RewardItem == 找不到bg图标：{0}", id);
+  if (!icon) GLog::LogError("RewardItem == there is no picture for {0}", id);
+  if (!frame) GLog::LogError("RewardItem == there is no frame for {0}", id);
   if (icon) fgImage->setSprite(icon);
   if (frame) bgImage->setSprite(frame);
   bgImage->setEnabled(ifShowBack);
