@@ -152,17 +152,17 @@ TEST_F(Rules, ForTheShopFollowItsPrices) {
              step<ShopBuyLifeValueRequest>("", "Diamonds -300, Sparks +15"),
              step<ShopBuyLifeValueRequest>("", "refused"),  // three a day
              step<ShopBuyLifeValueRequest>("isAd: true", "Sparks +5"),
-             step<ShopBuyCoinsRequest>("type: 1 isFree: true", "Gold +1760"),
+             step<ShopBuyCoinsRequest>("type: 1 isFree: true", "Gold +880"),
              step<ShopBuyCoinsRequest>("type: 1 isFree: true", "taken before"),
              step<ShopBuyCoinsRequest>("type: 2 isAd: true", "refused"),
-             step<ShopBuyCoinsRequest>("type: 1 isAd: true", "Gold +1760"),
+             step<ShopBuyCoinsRequest>("type: 1 isAd: true", "Gold +880"),
              step<ShopBuyCoinsRequest>("type: 1 isAd: true", "refused"),
              step<ShopBuyCoinsRequest>("type: 2", "Diamonds -90, Gold +2900"),
              step<ShopBuyCoinsRequest>("type: 3", "too few diamonds"), step<ShopBuyCoinsRequest>("type: 4", "refused"),
              step<ShopReceiveFirstPayGiftRequest>("", "refused"),  // nothing was bought for money
              step<DevelopToolsRequest>("params: 'time +86400'", ""),
              step<ShopBuyLifeValueRequest>("", "Diamonds -100, Sparks +15"),
-             step<ShopBuyCoinsRequest>("type: 1 isFree: true", "Gold +1760")});
+             step<ShopBuyCoinsRequest>("type: 1 isFree: true", "Gold +880")});
 }
 
 TEST_F(Rules, ForTheStallSellEachPlaceOnceADay) {
@@ -343,7 +343,7 @@ TEST_F(Rules, ForDaysHoldWhateverTheClockSays) {
   const int64_t today = house.server->ahead;
   for (const auto& [day, isNew] : days) {
     house.server->ahead = today + day * ADay;
-    EXPECT_EQ(peer.tell<ShopBuyCoinsRequest>("type: 1 isFree: true"), isNew ? "Gold +1760" : "taken before") << day;
+    EXPECT_EQ(peer.tell<ShopBuyCoinsRequest>("type: 1 isFree: true"), isNew ? "Gold +880" : "taken before") << day;
   }
 }
 

@@ -122,7 +122,7 @@ TEST(TheShop, SellsGoldForDiamondsAndDiamondsForMoney) {
     pass(5);
     const int goldBefore = user.Gold;
     page.tap(*gold.child(0).find("Card/Name"));
-    EXPECT_EQ(user.Gold, goldBefore + 1760) << "once a day for nothing";
+    EXPECT_EQ(user.Gold, goldBefore + 880) << "once a day for nothing";
     EXPECT_FALSE(isSeen(gold.child(0), "Card/Word"));
 
     PurchaseManager::Instance().Init();
