@@ -6,7 +6,8 @@
 //   tools/beginner/play 1 5 41 idle     the same with a player who never moves and must lose
 //   tools/beginner/play 2 20 1 1.25     the second one with 1.25 times the attack and health of a new player
 //   tools/beginner/play all 20          the whole game, twenty battles for each number in its tables
-//   tools/beginner/play trials 20       a part of that: chapters, held (weapons), trials, gold (runs) or bosses
+//   tools/beginner/play trials 20       a part of that: chapters, growth (what strength is worth), held (weapons),
+//                                       trials, gold (runs) or bosses
 //
 // Without the last number, players are as strong as they should be by that chapter. The same arguments give the same
 // battles.
@@ -413,6 +414,22 @@ void showChapters(int times) {
   showSkills(all);
 }
 
+// How much more often a chapter is won by a hero who is stronger than planned, and less often by a weaker one.
+void showGrowth(int times) {
+  constexpr float factors[] = {0.7f, 0.8f, 0.9f, 1, 1.1f, 1.2f};
+  Series series(times);
+  for (int i = 1; i <= Chapters; ++i) {
+    for (const float factor : factors) series.add({.mission = i, .power = factor * planOf(i).strength});
+  }
+  fmt::print("{:<24}", "Won, strength");
+  for (const float factor : factors) fmt::print("{:>6} x", factor);
+  for (int i = 1; i <= Chapters; ++i) {
+    fmt::print("\n{:>2} {:<21}", i, chapterName(i));
+    for (size_t n = 0; n < std::size(factors); ++n) fmt::print("{:>6.0f} %", percent(series.take(), &Result::won));
+  }
+  fmt::print("\n");
+}
+
 void showHeld(int times) {
   constexpr int chapters[] = {2, 6, 10};  // the first one with gear, and later ones
   constexpr int held[] = {10111, 10011, 10041, 10151, 10341, 10351};
@@ -519,11 +536,8 @@ struct Part {
   std::string_view name;
   void (*show)(int times);
 };
-constexpr Part parts[] = {{"chapters", showChapters},
-                          {"held", showHeld},
-                          {"trials", showTrials},
-                          {"gold", showGoldRuns},
-                          {"bosses", showBosses}};
+constexpr Part parts[] = {{"chapters", showChapters}, {"growth", showGrowth}, {"held", showHeld},
+                          {"trials", showTrials},     {"gold", showGoldRuns}, {"bosses", showBosses}};
 
 }  // namespace
 

@@ -35,6 +35,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
+#include "game/features/battles/practice.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/features/guide/system_unlock.h"
 #include "game/features/shop/shop_manager.h"
@@ -379,8 +380,6 @@ std::vector<uint64_t> nextMerge(const EquipManager& gear) {
   return {};
 }
 
-double levelled = 1;  // growth today by upgrades alone, around the first battle
-
 // Does one thing that makes the hero stronger; false if there is none.
 bool grow() {
   EquipManager& gear = EquipManager::Instance();
@@ -407,10 +406,7 @@ bool grow() {
   for (const EquipItemData* piece : gear.GetWornEquips()) {
     if (piece->CanLevelUp() && (!next || piece->Level < next->Level)) next = piece;
   }
-  const auto levelUp = [was = strength()] {
-    if (fought <= 1) levelled *= strength() / was;
-  };
-  if (next) gear.RequestUpgradeEquip(next->RowId, 1, levelUp, refused);
+  if (next) gear.RequestUpgradeEquip(next->RowId, 1, {}, refused);
   return next != nullptr;
 }
 
@@ -475,6 +471,18 @@ std::string newFeatures() {
   return names;
 }
 
+double inTheEvening = 0, overnight = 0;  // strength, and by how many percent the morning has raised it
+int practised = 0;                       // percent, in the newest chapter in the evening
+
+int practise() { return practiceIn(VekGame::User()->MissionInfo.GetPlayableChapter()); }
+
+Routine getUp() {
+  const double grown = strength() / inTheEvening;
+  overnight = 100 * (grown - 1);
+  log(Severity::Plain, fmt::format("woke {:.1f}", 100 * (grown * (100 + practise()) / (100 + practised) - 1)));
+  co_return;
+}
+
 void sumUp(int day) {
   constexpr int planned[] = {1, 1, 2, 4, 5, 7, 9, 11, 13, 16, 20, 24};  // planned day for clearing each chapter
   const UserInfoData& user = VekGame::User()->UserInfo;
@@ -489,10 +497,11 @@ void sumUp(int day) {
     if (GuideManager::Instance().IsGuideOver(group)) lessons += std::to_string(group);
   }
   static int goldBefore = 0;
-  static double strengthBefore = 0;
   const int earned = user.Gold - std::exchange(goldBefore, user.Gold) + std::exchange(spent, 0);
-  const double now = strength(), grown = strengthBefore > 0 ? 100 * (now / strengthBefore - 1) : 0;
-  strengthBefore = now;
+  const double now = strength(), before = std::exchange(inTheEvening, now);
+  const double grown = before > 0 ? 100 * (now / before - 1) : 0;
+  practised = practise();
+  log(Severity::Plain, fmt::format("paid by everything 0 {} 0 0 0", earned));
   std::string lit;
   for (const RedDot& dot : redDots) {
     if (dot.count() > 0) lit += " " + std::string(dot.on);
@@ -504,8 +513,7 @@ void sumUp(int day) {
                   std::ranges::count_if(planned, [=](int one) { return one <= day; }),
                   cleared.empty() ? "-" : std::exchange(cleared, ""), fmt::format("{}/{}", won, fought), user.Level,
                   user.Gold, 100. * user.Gold / std::max(earned, 1), purse().patterns, user.Diamond, quality, levels,
-                  now, grown, 100 * (std::exchange(levelled, 1) - 1), lessons, newFeatures(),
-                  lit.empty() ? "" : "  [still marked:" + lit + "]"));
+                  now, grown, overnight, lessons, newFeatures(), lit.empty() ? "" : "  [still marked:" + lit + "]"));
   fought = won = 0;
 }
 
@@ -516,11 +524,16 @@ void hear(Severity severity, const std::string& line) {
 }
 
 Routine live(int days, int battles) {
-  std::vector<Routine (*)()> steps;
+  const std::vector<Routine (*)()> pages{openGifts,   learn, harvest, harvestQuickly, doTasks, celebrateWeek,
+                                         readLetters, shop,  growUp,  buyAtTheStall,  shop,    growUp};
+  std::vector<Routine (*)()> steps = pages;
+  steps.push_back(getUp);
   battlesADay = battles;
+  const size_t morning = steps.size();
   for (int i = 0; i < battles; ++i) {
-    steps.insert(steps.end(), {fightInChapter, learn, openGifts, learn, harvest, harvestQuickly, doTasks, celebrateWeek,
-                               readLetters, shop, growUp, buyAtTheStall, shop, growUp, rest});
+    steps.insert(steps.end(), {fightInChapter, learn});
+    steps.insert(steps.end(), pages.begin(), pages.end());
+    steps.push_back(rest);
   }
   steps.insert(steps.end(), {harvest, runForGold, tryATrial, shop, growUp, doTasks, celebrateWeek, belongings});
   onLog += Delegate<Severity, std::string>::to<&hear>();
@@ -530,8 +543,8 @@ Routine live(int days, int battles) {
       "       cleared  planned   tries     won   level   gold   idle patterns diamonds quality levels strength  growth "
       "morning lessons  opened");
   for (int day = 1; day <= days; ++day) {
-    for (const auto step : steps) {
-      co_await finish(step);
+    for (size_t i = day == 1 ? morning : 0; i < steps.size(); ++i) {  // the first battle starts by itself
+      co_await finish(steps[i]);
       if (!failure.empty()) fail(failure);
     }
     sumUp(day);

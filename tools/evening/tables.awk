@@ -36,6 +36,7 @@ $2 == "paid" {  # by, minutes, gold, patterns, diamonds, keys
   paid[$4, "diamonds", at] += $8
   paid[$4, "keys", at] += $9
 }
+$2 == "woke" { at = column(day); ++nights[at]; there[at] += $3 }
 $2 == "day" && $3 ~ /^[0-9]+$/ {
   at = column($3)
   ++days[at]
@@ -59,6 +60,7 @@ END {
   row("strength", strength, players)
   row("chapters cleared", cleared, players)
   row("% gained by the morning's upgrades", morning, players)
+  row("% in the newest chapter, with practice", there, nights)
   row("% of the day's gold left over", idle, players)
   row("patterns left over", patterns, players)
 
@@ -75,6 +77,11 @@ END {
   head("Income, up to day")
   pay("chapter", "minutes", "gold"); row("gold a minute in chapters", sum, count)
   pay("chapter", "minutes", "patterns"); row("patterns a minute in chapters", sum, count)
+  for (i = 1; i <= columns; ++i) {
+    sum[i] = 100 * (paid["chapter", "gold", i] + paid["run", "gold", i] + paid["trial", "gold", i])
+    count[i] = paid["everything", "gold", i]
+  }
+  row("% of the day's gold from battles", sum, count)
   pay("run", "minutes", "gold"); row("gold a minute in gold runs", sum, count)
   pay("trial", "minutes", "gold"); row("gold a minute in trials", sum, count)
   pay("trial", "minutes", "diamonds"); row("diamonds a minute in trials", sum, count)
