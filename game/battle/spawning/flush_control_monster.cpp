@@ -59,6 +59,10 @@ void FlushControl_Monster::Init() {
   battle_.listener.Broadcast("InGame_Event_FlushNotice", Config.Notice, WaveIndex, Config.ID);
 }
 
+void FlushControl_Monster::FillField() {
+  for (const Ring& ring : rings_) FlushCircle(ring);
+}
+
 void FlushControl_Monster::GoOn(const BattleResumeField& before) {
   const std::vector<int> bosses = Config.BossPool.empty() ? std::vector<int>() : Config.BossPool[0];
   const EntityRow* host = bosses.empty() ? nullptr : CsvAssistant::GetEntityCsv().GetRowByKey(bosses[0]);

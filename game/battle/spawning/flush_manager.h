@@ -59,6 +59,7 @@ class FlushManager : public BattleModule {
   void SkipWavesBefore(int index);
   void StartNextControl(const std::optional<BattleResumeField>& before = {});
   bool IsBossNext() const;
+  bool IsHeroReady() const;
   std::vector<vec2> CalculateAllBoxesPoints() const;
 
   Battle& battle_;
@@ -68,6 +69,7 @@ class FlushManager : public BattleModule {
   std::vector<int> tgBossIndexes_;
   float nextWaveTime_ = 0;
   bool started_ = false;
+  bool isFieldEmpty_ = false;  // after a boss, until the hero is ready for the next crowd
   int stops_ = 1;
   std::array<int, 3> monsterMax_{}, monsterAlive_{};
 };

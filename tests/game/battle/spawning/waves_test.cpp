@@ -338,6 +338,19 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   EXPECT_GT(field->waves->CurrentTime, time);
 }
 
+TEST(Bosses, AreFollowedByTheNextCrowdAtOnce) {
+  Waves field;
+  field.wave(First).BossPool = {{Boss}};
+  WaveRow& row = field.wave(Second);
+  row.CircleMonsterPool = {Field::Onion}, row.CircleRefreshCount = 6, row.CircleRefreshTime = 4000;
+  row.CircleRefreshType = {24, 29};
+  field.begin();
+  field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
+  while (field->waves->CurrentWaveId() != Second) field.frames(1);
+  field.play(0.2f);
+  EXPECT_EQ(field.slots(Field::Onion).size(), 6u);
+}
+
 TEST(Bosses, WaitUntilTheHeroHasChosenWhatIsDue) {
   Waves field;
   field.wave(Second).BossPool = {{Boss}};
