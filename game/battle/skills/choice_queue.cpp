@@ -65,27 +65,38 @@ void ChoiceQueue::Update() {
   if (battle_.player->IsDead()) next_ = std::max(next_, battle_.time() + TaskDeathHandler::StandingUp);
   if (battle_.time() < next_ || bosses.GetClashLeft() > 0 || !battle_.isInGame()) return;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats()) {
-    if (cheats->SuppressLevelUpChoice) given_ += std::exchange(pendingLevelUps_, 0);
+    if (cheats->SuppressLevelUpChoice) given_ += std::exchange(pendingLevelUps_, 0), goesOn_ = false;
     if (cheats->SuppressSlotMachine) pendingPresents_.clear();
   }
-  if (pendingLevelUps_ > 0 && bosses.GetStageLeft() <= 0) {
-    --pendingLevelUps_;
+  const bool isLevelDue = pendingLevelUps_ > 0 || (goesOn_ && given_ < battle_.player->Level);
+  if (isLevelDue && bosses.GetStageLeft() <= 0) {
+    const bool mayBringMore = battle_.itemWorld.any<CItemFly>();  // dew, and with it further levels
+    if (mayBringMore && !IsFighting()) return;
+    pendingLevelUps_ = std::max(pendingLevelUps_ - 1, 0);
     ++given_;
-    next_ = battle_.time() + GetPause();
+    Pause();
     battle_.listener.Broadcast("InGame_Event_Seq_LevelupSKillLearn");
     battle_.view.OpenSkillChoice();
   } else if (!pendingPresents_.empty() && !bosses.IsTreasureFalling()) {
     const BattleItemRow& present = *pendingPresents_.front();
     pendingPresents_.pop_front();
-    next_ = battle_.time() + GetPause();
+    Pause();
     OpenLottery(present);
+  } else {
+    goesOn_ = false;
   }
 }
 
-// Some seconds of battle, unless nobody is there to fight.
-double ChoiceQueue::GetPause() const {
+bool ChoiceQueue::IsFighting() const {
   const auto fights = [&](int slot) { return battle_.go->GetData(slot)->Config->kind() != EntityKind::Roadblock; };
-  return std::ranges::any_of(battle_.go->GetEnemiesInView(), fights) ? between : celebration;
+  return std::ranges::any_of(battle_.go->GetEnemiesInView(), fights);
+}
+
+// Call it as a choice opens. The next one comes after some seconds of battle. If nobody is there to fight, it opens as
+// soon as this one closes, even if the display hasn't celebrated that level yet.
+void ChoiceQueue::Pause() {
+  goesOn_ = !IsFighting();
+  next_ = battle_.time() + (goesOn_ ? 0 : between);
 }
 
 void ChoiceQueue::OpenLottery(const BattleItemRow& present) {

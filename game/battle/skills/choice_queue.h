@@ -1,7 +1,7 @@
 // Skill choices and presents, shown one after another with some seconds of battle in between, so that players can read
-// each one. If no monster is in view, the next one follows at once. While a boss has the stage (boss_tracker.h), only
-// the boss's own present opens, as soon as the hero has it. No boss appears while a choice or present is due, since
-// that would open right after the boss's arrival.
+// each one. If no monster is in view, they wait for the dew that flies to the hero, and then follow each other at once.
+// While a boss has the stage (boss_tracker.h), only the boss's own present opens, as soon as the hero has it. No boss
+// appears while a choice or present is due, since that would open right after the boss's arrival.
 #pragma once
 
 #include <deque>
@@ -28,7 +28,8 @@ class ChoiceQueue : public BattleModule {
   void SaveResume(BattleResume& saved) const override;
 
  private:
-  double GetPause() const;  // until the next one, in seconds
+  bool IsFighting() const;
+  void Pause();
   void OpenLottery(const BattleItemRow& present);
   void CashPresents();
   int GoldIn(const BattleItemRow& present) const;
@@ -37,7 +38,8 @@ class ChoiceQueue : public BattleModule {
   int pendingLevelUps_ = 0;
   int given_ = 1;  // the level up to which choices were given; choices owed from the start lower it
   std::deque<const BattleItemRow*> pendingPresents_;
-  double next_ = 0;  // the earliest time for the next one
+  double next_ = 0;      // the earliest time for the next one
+  bool goesOn_ = false;  // the next one follows at once
 };
 
 }  // namespace game

@@ -106,6 +106,7 @@ class InGameExpCtrl : public UIBase {
 
   void OnChoice() {
     shownLevel_ = std::min(shownLevel_ + 1, runningBattle().player->Level);
+    Text_Level->set(std::to_string(shownLevel_));
     enter(ExpBarState::AfterLevelUp);
   }
 

@@ -314,7 +314,7 @@ TEST(Choices, LetNoPresentComeWhileALevelIsCelebrated) {
   field.play(0.2f);
   EXPECT_EQ(field.seen("open"), "");
   field.play(0.2f);
-  EXPECT_EQ(field.seen("open"), "open cards\n");
+  EXPECT_EQ(field.seen("open").substr(0, 24), "open cards\nopen present ") << "at once, as nobody is there to fight";
 }
 
 TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
@@ -323,6 +323,7 @@ TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   {
     Field field;
     field.start.playerAttributes.TalentBonus = 2;
+    field.monster({4, 0});
     field.play(3.6f);
     EXPECT_EQ(field.seen("open"), "open cards\n");
     offers = field->skills->GetLevelUpLearnableSkills(3);  // on the screen now
