@@ -45,8 +45,14 @@ float lastPlace(const Battle& battle, const Way& way) {
 }
 float roomFor(const Battle& battle, const Way& way) { return firstRow(battle, way) - lastPlace(battle, way); }
 
-// Picks a way with room to form out of view, or else the one with the most room. In a corridor monsters only come along
-// it: from its sides they would all turn round and stay.
+bool isAtWall(const Battle& battle, vec2 direction) {
+  constexpr float close = 3;
+  const vec2 there = battle.player->Position + close * direction;
+  return battle.map->CorrectValuablePosInMap(there, false) != there;
+}
+
+// Picks a way with room to form out of view, or else the one with the most room. If possible, it doesn't press the hero
+// against a wall. In a corridor monsters only come along it: from its sides they would all turn round and stay.
 Way chooseWay(const Battle& battle, bool fromBothEnds) {
   const auto room = [&](const Way& way) {
     return std::min(roomFor(battle, way), roomFor(battle, fromBothEnds ? way.back() : way));
@@ -55,13 +61,23 @@ Way chooseWay(const Battle& battle, bool fromBothEnds) {
   const auto possible = std::span(ways).first(isCorridor ? 2 : 4);
   std::vector<Way> open;
   std::ranges::copy_if(possible, std::back_inserter(open), [&](const Way& way) { return room(way) > 2 * Apart; });
+  const auto presses = [&](const Way& way) { return isAtWall(battle, way.ahead); };
+  if (!std::ranges::all_of(open, presses)) std::erase_if(open, presses);
   return open.empty() ? *std::ranges::max_element(possible, {}, room) : GameAssistant::RandomOf(open);
 }
 
 vec2 asideOf(const Way& way) { return {way.ahead.y, -way.ahead.x}; }
 
-// Places the gap where players see and soon reach it: `away` from the hero, on the side with fewer monsters there.
+// The side on which the hero stands at a wall: 1 or -1; 0: none.
+float wallBeside(const Battle& battle, const Way& way) {
+  const vec2 aside = asideOf(way);
+  return float(isAtWall(battle, aside)) - float(isAtWall(battle, -aside));
+}
+
+// Places the gap where players see and soon reach it: `away` from the hero, on the side with fewer monsters there. A
+// hero at a wall is cornered, so the gap is there.
 float chooseGap(Battle& battle, const Way& way, float away) {
+  if (wallBeside(battle, way) != 0) return 0;
   const vec2 hero = battle.player->Position, aside = asideOf(way);
   const auto fits = [&](float gap) {  // with room for monsters beyond it
     return battle.map->ContainValuablePosInMap(hero + aside * (gap + std::copysign(Gap, gap)), false);
@@ -126,8 +142,10 @@ std::vector<Squad> FormUp(Battle& battle, Formation formation, int count) {
       return {march(battle, way, {{-half, gap - Gap / 2}}, count / 2),
               march(battle, way.back(), {{-half, -gap - Gap / 2}}, count / 2)};
     }
-    default:
-      return {march(battle, way, {{-HerdWidth / 2, HerdWidth / 2}}, count)};
+    default: {
+      const float middle = wallBeside(battle, way) * -(HerdWidth / 2 + Apart);  // past a hero at a wall
+      return {march(battle, way, {{middle - HerdWidth / 2, middle + HerdWidth / 2}}, count)};
+    }
   }
 }
 

@@ -1,5 +1,5 @@
 // Shapes in which monsters attack together, in addition to the ring that is always topped up. They form out of view.
-// Each leaves a way out that the player can see.
+// Each leaves a way out that the player can see, and passes a hero who stands at a wall.
 #pragma once
 
 #include <vector>

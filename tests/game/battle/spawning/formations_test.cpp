@@ -78,6 +78,24 @@ TEST(Formations, LeaveAWayOutThatTheHeroSees) {
   }
 }
 
+TEST(Formations, PassAHeroInACorner) {
+  Field field;
+  enter(field, arenas[2]);
+  field->go->bodies.at[size_t(field->player->PlayerGoIndex)] = field->player->ClampPosition({-100, -100});
+  field.play(1);
+  const vec2 corner = field->player->Position;
+  for (const Formation shape : {Formation::Wall, Formation::Herd, Formation::Pincers}) {
+    for (int i = 0; i < 20; ++i) {
+      for (const Squad& squad : FormUp(field.battle(), shape, 30)) {
+        const bool upright = HeadingOf(squad.type, {}, {}).x != 0;
+        for (const vec2 at : squad.positions) {
+          EXPECT_GT(std::abs(upright ? at.y - corner.y : at.x - corner.x), 1.2f) << int(shape);
+        }
+      }
+    }
+  }
+}
+
 TEST(Formations, LeaveARingOpenOnOneSide) {
   Field field;
   enter(field, arenas[0]);
