@@ -291,7 +291,7 @@ TEST(WhistleArrows, AreMadeAnewWhenTheirWeaponChanges) {
     field->world.each<CBulletMoveWhistleArrow, CId>([&](auto&, CId& id) { arrows.insert(id.Index); });
     return arrows;
   };
-  field->skills->LearnSkill(10053);
+  field->skills->LearnSkill(10052);
   const std::set<int> first = flying();
   EXPECT_EQ(first.size(), 2u);
   field->skills->LearnSkill(11071);  // doesn't affect them
