@@ -7,7 +7,7 @@
 //   tools/beginner/play 2 20 1 1.25     the second one with 1.25 times the attack and health of a new player
 //   tools/beginner/play all 20          the whole game, twenty battles for each number in its tables
 //   tools/beginner/play trials 20       a part of that: chapters, growth (what strength is worth), held (weapons),
-//                                       trials, gold (runs) or bosses
+//                                       trials, gold (runs), bosses or crowds
 //
 // Without the last number, players are as strong as they should be by that chapter. The same arguments give the same
 // battles.
@@ -532,12 +532,70 @@ void showBosses(int times) {
   }
 }
 
+// ---- crowds
+
+using Waves = std::array<float, 12>;
+
+// By wave, the percentage of health lost by not moving for ten seconds in the middle of it. The hero has extra health
+// to survive it.
+Waves standStill(const Match& match) {
+  constexpr float frame = 1 / 60.f, plenty = 1000;
+  constexpr double from = 12, until = from + 10;  // seconds since the wave began
+  chance() = Random(match.seed);
+  GameStartData start = startOf(match);
+  const float health = CsvAssistant::GetEntityCsv().GetRowByKey(10001)->MaxHp * match.power;
+  start.playerAttributes.Stats.push_back({StatsGroup::MaxHp, plenty * health});
+  Beginner player;
+  Battle battle(start, player);
+  player.Sit(battle);
+  Waves lost{};
+  size_t wave = 0;
+  double began = 0;
+  const auto stands = [&] {
+    const double seconds = battle.time() - began;
+    return seconds >= from && seconds < until && !battle.bosses->GetBossHpInfo();
+  };
+  battle.player->OnLevelUp += Delegate<>::with({}, [&] { battle.choices->QueueLevelUpChoice(); });
+  battle.player->OnDamaged += Delegate<DamageSource, float>::with(
+      {}, [&](DamageSource, float hurt) { lost[wave] += stands() ? 100 * hurt / health : 0; });
+  battle.StartBattle();
+  while (battle.state() == BattleState::InGame) {
+    const std::vector<int>& waves = battle.mission.WavePool;
+    const auto now = size_t(std::ranges::find(waves, battle.waves->CurrentWaveId()) - waves.begin()) % lost.size();
+    if (now != wave) wave = now, began = battle.time();
+    stands() ? void(battle.player->MoveInput = vec2(0)) : player.Play();
+    battle.Update(frame);
+  }
+  return lost;
+}
+
+void showCrowds(int times) {
+  std::vector<Match> matches;
+  for (int mission = 1; mission <= Chapters; ++mission) {
+    for (int seed = 1; seed <= times; ++seed) {
+      matches.push_back({.mission = mission, .seed = uint64_t(seed), .power = planOf(mission).strength});
+    }
+  }
+  const std::vector<Waves> all = sideBySide<Waves>(matches, standStill);
+  fmt::print("Health lost by standing still for 10 s, by wave\n");
+  for (auto those = all.begin(); those != all.end(); those += times) {
+    fmt::print("{:>2} {:<21}", (those - all.begin()) / times + 1, chapterName(int(those - all.begin()) / times + 1));
+    for (size_t wave = 0; wave < those->size(); ++wave) {
+      float sum = 0;
+      for (auto one = those; one != those + times; ++one) sum += (*one)[wave];
+      fmt::print("{:>4.0f} %", sum / float(times));
+    }
+    fmt::print("\n");
+  }
+}
+
 struct Part {
   std::string_view name;
   void (*show)(int times);
 };
 constexpr Part parts[] = {{"chapters", showChapters}, {"growth", showGrowth}, {"held", showHeld},
-                          {"trials", showTrials},     {"gold", showGoldRuns}, {"bosses", showBosses}};
+                          {"trials", showTrials},     {"gold", showGoldRuns}, {"bosses", showBosses},
+                          {"crowds", showCrowds}};
 
 }  // namespace
 
