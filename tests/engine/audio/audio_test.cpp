@@ -232,15 +232,16 @@ TEST(TheSpeaker, FadesOnePieceIntoTheNextAndKeepsTwentyEqualSoundsWhole) {
   const size_t after = card.pass(10000) - 4410;
   const Asset<Sound> same = tone(500, 0.5f);
   for (int i = 2; i < 22; ++i) speaker::play(i, same, true, {});
-  card.pass(10000);
+  const size_t end = card.pass(10000);
   speaker::close();
-  const std::vector<float> all = card.heard();
+  std::vector<float> all = card.heard();
+  all.resize(2 * end);  // the card may still take some silence while it closes
 
   EXPECT_NEAR(strength(all, before, 300), 0.3, 0.02);
   EXPECT_NEAR(strength(all, before, 700), 0, 0.02);
   EXPECT_NEAR(strength(all, after, 300), 0, 0.02);
   EXPECT_NEAR(strength(all, after, 700), 0.3, 0.02);
-  EXPECT_GT(strength(all, all.size() / 2 - 4410, 500), 0.85) << "ten times too much is still one clean tone";
+  EXPECT_GT(strength(all, end - 4410, 500), 0.85) << "ten times too much is still one clean tone";
   EXPECT_LT(std::abs(std::ranges::max(all, {}, [](float one) { return std::abs(one); })), 1);
   EXPECT_LT(greatestJump(all), 0.2f);
 }
