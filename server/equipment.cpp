@@ -63,11 +63,11 @@ void upgrade(Player& player, const EquipUpgradeRequest& request, EquipUpgradeRes
 // Resets levels and sums up their costs, to refund them in one amount for each item.
 class Refund {
  public:
-  explicit Refund(Player& player) : player(player) {}
+  explicit Refund(Player& player) : player_(player) {}
 
   int64_t take(uint64_t row) {  // returns the old level
-    const EquipCfgRow& piece = owned(player, row);
-    int64_t& level = player[PieceLevel(int64_t(row))];
+    const EquipCfgRow& piece = owned(player_, row);
+    int64_t& level = player_[PieceLevel(int64_t(row))];
     const EquipUpgradeCfgRow* spent = CsvAssistant::GetEquipUpgradeCfgCsv().GetRowByKey(int(level));
     need(spent);
     paid_[Gold] += spent->cost_coin_total;
@@ -75,11 +75,11 @@ class Refund {
     return std::exchange(level, 1);
   }
   void give() const {
-    for (const auto& [item, count] : paid_) player.give(item, count);
+    for (const auto& [item, count] : paid_) player_.give(item, count);
   }
 
  private:
-  Player& player;
+  Player& player_;
   std::map<int, int64_t> paid_;
 };
 

@@ -2,29 +2,29 @@
 
 namespace engine {
 
-std::vector<Thing::Place> Thing::places;
-std::vector<uint32_t> Thing::freed;
+std::vector<Thing::Place> Thing::places_;
+std::vector<uint32_t> Thing::freed_;
 
 Thing::Thing() {
-  if (freed.empty()) {
-    slot_.index = uint32_t(places.size());
-    places.emplace_back();
+  if (freed_.empty()) {
+    slot_.index = uint32_t(places_.size());
+    places_.emplace_back();
   } else {
-    slot_.index = freed.back();
-    freed.pop_back();
+    slot_.index = freed_.back();
+    freed_.pop_back();
   }
-  Place& place = places[slot_.index];
+  Place& place = places_[slot_.index];
   place.thing = this;
   place.named = true;
   slot_.generation = place.generation;
 }
 
 Thing::~Thing() {
-  Place& place = places[slot_.index];
+  Place& place = places_[slot_.index];
   place.thing = nullptr;
   place.named = false;
   if (++place.generation == 0) place.generation = 1;
-  freed.push_back(slot_.index);
+  freed_.push_back(slot_.index);
 }
 
 }  // namespace engine

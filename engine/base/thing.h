@@ -34,7 +34,7 @@ class Thing {
   }
 
  protected:
-  void forget() { places[slot_.index].named = false; }  // called first by destroy()
+  void forget() { places_[slot_.index].named = false; }  // called first by destroy()
 
  private:
   struct Place {
@@ -43,11 +43,11 @@ class Thing {
     bool named = false;
   };
   static const Place* at(Slot slot) {
-    return slot.index < places.size() && places[slot.index].generation == slot.generation ? &places[slot.index]
-                                                                                          : nullptr;
+    return slot.index < places_.size() && places_[slot.index].generation == slot.generation ? &places_[slot.index]
+                                                                                            : nullptr;
   }
-  static std::vector<Place> places;
-  static std::vector<uint32_t> freed;
+  static std::vector<Place> places_;
+  static std::vector<uint32_t> freed_;
   Slot slot_;
 };
 

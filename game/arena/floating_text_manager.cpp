@@ -35,21 +35,21 @@ FloatingTextManager::FloatingTextManager() {
   sheets_.of("Game/UI/FloatingFont");
   sheets_.of("Game/UI/FloatingBadge");
   for (const ColorDamageRow& row : CsvAssistant::GetColorDamageCsv().GetTable()) {
-    if (row.damageRate > 0) _colorRank.push_back({row.damageRate, parseColour(row.colorNum).value_or(Colour{})});
+    if (row.damageRate > 0) colorRank_.push_back({row.damageRate, parseColour(row.colorNum).value_or(Colour{})});
   }
 }
 
 // The lowest rank that covers the damage, else the highest.
 Colour FloatingTextManager::GetDamageRankColor(int damage) const {
   const auto reached = std::ranges::find_if(
-      _colorRank, [&](const Rank& rank) { return int64_t(rank.rate) * _defaultDamageNumber >= damage; });
-  if (_colorRank.empty()) return {};
-  return reached == _colorRank.end() ? _colorRank.back().colour : reached->colour;
+      colorRank_, [&](const Rank& rank) { return int64_t(rank.rate) * defaultDamageNumber_ >= damage; });
+  if (colorRank_.empty()) return {};
+  return reached == colorRank_.end() ? colorRank_.back().colour : reached->colour;
 }
 
 Colour FloatingTextManager::GetFloatingTextColor(int damage) const {
   constexpr Colour red{1, 0.258f, 0.223f, 1}, yellow{1, 0.698f, 0.164f, 1};
-  const int64_t usual = _defaultDamageNumber;
+  const int64_t usual = defaultDamageNumber_;
   return damage > 5 * usual ? red : damage > 2 * usual ? yellow : Colour{};
 }
 

@@ -20,7 +20,7 @@ class FloatingTextManager {
   FloatingTextManager();
 
   void CreateFloatingText(vec2 position, int value, FloatingTextType type);  // none when all are in use
-  void SetDefaultDamageNumber(int usualHit) { _defaultDamageNumber = usualHit; }
+  void SetDefaultDamageNumber(int usualHit) { defaultDamageNumber_ = usualHit; }
   Colour GetDamageRankColor(int damage) const;
   Colour GetFloatingTextColor(int damage) const;  // the same in three steps, without the table; unused
 
@@ -48,8 +48,8 @@ class FloatingTextManager {
     Colour colour;
   };
 
-  std::vector<Rank> _colorRank;  // ascending
-  int _defaultDamageNumber = 1;
+  std::vector<Rank> colorRank_;  // ascending
+  int defaultDamageNumber_ = 1;
   std::vector<Text> texts_;  // the oldest first; all live equally long
   Random chance_{0};
   static constexpr vec2 Apart{2.8f, 1.5f};

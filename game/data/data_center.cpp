@@ -15,11 +15,11 @@ static constexpr float SaveInterval = 0.3f;
 
 void DataCenter::LoadAll() {
   FileMgr::Instance().Flush();
-  saveList.clear();
-  user = LoadLocalData<GameDataUser>();
-  battle = LoadLocalData<GameDataBattle>();
-  for (const auto& file : saveList) file->Init();
-  saveTimer = 0;
+  saveList_.clear();
+  user_ = LoadLocalData<GameDataUser>();
+  battle_ = LoadLocalData<GameDataBattle>();
+  for (const auto& file : saveList_) file->Init();
+  saveTimer_ = 0;
 }
 
 template <class T>
@@ -42,19 +42,19 @@ T* DataCenter::LoadLocalData() {
   }
   file->SetLocalSave(true);
   T* const loaded = file.get();
-  saveList.push_back(std::move(file));
+  saveList_.push_back(std::move(file));
   return loaded;
 }
 
 void DataCenter::OnUpdate(float) {
-  saveTimer += now().dt;
-  if (saveTimer <= SaveInterval) return;
-  saveTimer = 0;
+  saveTimer_ += now().dt;
+  if (saveTimer_ <= SaveInterval) return;
+  saveTimer_ = 0;
   saveChanged();
 }
 
 void DataCenter::saveChanged() {
-  for (const auto& file : saveList) {
+  for (const auto& file : saveList_) {
     if (file->isDirty) file->SaveData();
   }
 }
@@ -66,9 +66,9 @@ void DataCenter::Pause(bool paused) {
 void DataCenter::Destroy() {
   saveChanged();
   FileMgr::Instance().Flush();
-  saveList.clear();
-  user = nullptr;
-  battle = nullptr;
+  saveList_.clear();
+  user_ = nullptr;
+  battle_ = nullptr;
   ModuleBase::Destroy();
 }
 

@@ -19,8 +19,8 @@ class DataCenter : public SingleClass<DataCenter> {
  public:
   void LoadAll();  // can be called again; unsaved data are dropped then
 
-  GameDataUser* User() const { return user; }  // null before LoadAll
-  GameDataBattle* BattleData() const { return battle; }
+  GameDataUser* User() const { return user_; }  // null before LoadAll
+  GameDataBattle* BattleData() const { return battle_; }
 
   void OnUpdate(float) override;
   void Pause(bool paused) override;
@@ -31,10 +31,10 @@ class DataCenter : public SingleClass<DataCenter> {
   T* LoadLocalData();
   void saveChanged();
 
-  std::vector<std::unique_ptr<GameDataBase>> saveList;
-  GameDataUser* user = nullptr;
-  GameDataBattle* battle = nullptr;
-  float saveTimer = 0;
+  std::vector<std::unique_ptr<GameDataBase>> saveList_;
+  GameDataUser* user_ = nullptr;
+  GameDataBattle* battle_ = nullptr;
+  float saveTimer_ = 0;
 };
 
 }  // namespace game

@@ -18,22 +18,22 @@ static std::vector<const char*>& keysOfAccount() {  // a function, since setting
 }
 
 template <class T>
-Pref<T>::Pref(const char* key, T otherwise, Lasts lasts) : key(key), otherwise_(std::move(otherwise)) {
+Pref<T>::Pref(const char* key, T otherwise, Lasts lasts) : key_(key), otherwise_(std::move(otherwise)) {
   if (lasts == WithAccount) keysOfAccount().push_back(key);
 }
 
 template <class T>
 T Pref<T>::Get() const {
   if constexpr (std::is_same_v<T, bool>) {
-    return settings().get<int>(key, otherwise_) == 1;
+    return settings().get<int>(key_, otherwise_) == 1;
   } else {
-    return settings().get<T>(key, otherwise_);
+    return settings().get<T>(key_, otherwise_);
   }
 }
 
 template <class T>
 void Pref<T>::Set(const T& value) const {
-  settings().set<std::conditional_t<std::is_same_v<T, bool>, int, T>>(key, value);
+  settings().set<std::conditional_t<std::is_same_v<T, bool>, int, T>>(key_, value);
 }
 
 template <class T>
@@ -45,7 +45,7 @@ bool Pref<T>::SetIfChanged(const T& value) const {
 
 template <class T>
 void Pref<T>::Reset() const {
-  settings().erase(key);
+  settings().erase(key_);
 }
 
 template class Pref<int>;
@@ -56,24 +56,24 @@ template class Pref<std::string>;
 template <class T>
 T EncryptedPref<T>::Get() const {
   if constexpr (std::is_same_v<T, std::string>) {
-    return PlayerPrefsEncrypt::GetString(StoredKey);
+    return PlayerPrefsEncrypt::GetString(storedKey_);
   } else {
-    return T(PlayerPrefsEncrypt::GetLong(StoredKey));
+    return T(PlayerPrefsEncrypt::GetLong(storedKey_));
   }
 }
 
 template <class T>
 void EncryptedPref<T>::Set(const T& value) const {
   if constexpr (std::is_same_v<T, std::string>) {
-    PlayerPrefsEncrypt::SetString(StoredKey, value);
+    PlayerPrefsEncrypt::SetString(storedKey_, value);
   } else {
-    PlayerPrefsEncrypt::SetLong(StoredKey, value);
+    PlayerPrefsEncrypt::SetLong(storedKey_, value);
   }
 }
 
 template <class T>
 void EncryptedPref<T>::Delete() const {
-  PlayerPrefsEncrypt::DeleteKey(StoredKey);
+  PlayerPrefsEncrypt::DeleteKey(storedKey_);
 }
 
 template class EncryptedPref<int>;

@@ -27,7 +27,7 @@ class Pref {
   void Reset() const;
 
  private:
-  const char* key;
+  const char* key_;
   T otherwise_;
 };
 
@@ -35,13 +35,13 @@ class Pref {
 template <class T>
 class EncryptedPref {
  public:
-  explicit EncryptedPref(std::string name) : StoredKey("PlayerPrefsMgr_" + name) {}
+  explicit EncryptedPref(std::string name) : storedKey_("PlayerPrefsMgr_" + name) {}
   T Get() const;
   void Set(const T& value) const;
   void Delete() const;
 
  private:
-  std::string StoredKey;
+  std::string storedKey_;
 };
 
 // The device and its player.

@@ -7,14 +7,14 @@
 namespace game {
 
 void EventDispatcher::AddReceiver(int eventID, EventDelegate callback) {
-  auto& [list, walks] = m_receivers[eventID];
+  auto& [list, walks] = receivers_[eventID];
   if (walks == 0) std::erase_if(list, std::logical_not<>());  // removed ones, and those whose targets have been freed
   if (callback && std::find(list.begin(), list.end(), callback) == list.end()) list.push_back(std::move(callback));
 }
 
 void EventDispatcher::RemoveReceiver(int eventID, const EventDelegate& callback) {
-  const auto found = m_receivers.find(eventID);
-  if (found == m_receivers.end() || !callback) return;
+  const auto found = receivers_.find(eventID);
+  if (found == receivers_.end() || !callback) return;
   auto& [list, walks] = found->second;
   const auto at = std::find(list.begin(), list.end(), callback);
   if (at == list.end()) return;
@@ -42,21 +42,21 @@ void EventDispatcher::Receivers::deliver(const Event& event) {
 }
 
 void EventDispatcher::ProcessEvent(const Event& event) {
-  const auto found = m_receivers.find(event.eventID);
-  if (found != m_receivers.end()) found->second.deliver(event);
+  const auto found = receivers_.find(event.eventID);
+  if (found != receivers_.end()) found->second.deliver(event);
   if (defaultHandle) defaultHandle(event);
 }
 
 void EventDispatcher::PushEventForDebug(int eventID, std::span<const EventValue> args, int narg, bool immediately) {
   const auto values = args.first(size_t(std::clamp(narg, 0, int(args.size()))));
   if (immediately) return ProcessEvent({{values}, eventID});
-  m_eventQueue.push_back({eventID, std::vector<EventValue>(values.begin(), values.end())});
+  eventQueue_.push_back({eventID, std::vector<EventValue>(values.begin(), values.end())});
 }
 
 void EventDispatcher::Update() {
-  for (int budget = m_processRate; budget != 0 && !m_eventQueue.empty(); --budget) {
-    const Delayed event = std::move(m_eventQueue.front());
-    m_eventQueue.pop_front();
+  for (int budget = processRate_; budget != 0 && !eventQueue_.empty(); --budget) {
+    const Delayed event = std::move(eventQueue_.front());
+    eventQueue_.pop_front();
     ProcessEvent({{event.values}, event.eventID});
   }
 }

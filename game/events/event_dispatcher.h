@@ -28,7 +28,7 @@ using EventDelegate = Delegate<const Event&>;
 class EventDispatcher {
  public:
   // How many delayed events one Update delivers at most; negative: all.
-  explicit EventDispatcher(int processRate = -1) : m_processRate(processRate) {}
+  explicit EventDispatcher(int processRate = -1) : processRate_(processRate) {}
 
   void AddReceiver(int eventID, EventDelegate callback);  // an equal one is only registered once
   void RemoveReceiver(int eventID, const EventDelegate& callback);
@@ -40,7 +40,7 @@ class EventDispatcher {
   }
   template <class... A>
   void PushEventDelay(int eventID, const A&... args) {
-    m_eventQueue.push_back({eventID, {EventValue(args)...}});
+    eventQueue_.push_back({eventID, {EventValue(args)...}});
   }
 
   // For values whose types are only known at run time. Uses as many as `narg` says, but no more than there are.
@@ -64,19 +64,19 @@ class EventDispatcher {
   };
   void ProcessEvent(const Event& event);
 
-  std::unordered_map<int, Receivers> m_receivers;
-  std::deque<Delayed> m_eventQueue;
-  int m_processRate;
+  std::unordered_map<int, Receivers> receivers_;
+  std::deque<Delayed> eventQueue_;
+  int processRate_;
 };
 
 // Holds the one event bus, and delivers its delayed events in the late part of each frame.
 class EventManager : public SingleClass<EventManager> {
  public:
-  static EventDispatcher& Dispatcher() { return Instance().m_dispatcher; }
-  void LateUpdate(float) override { m_dispatcher.Update(); }
+  static EventDispatcher& Dispatcher() { return Instance().dispatcher_; }
+  void LateUpdate(float) override { dispatcher_.Update(); }
 
  private:
-  EventDispatcher m_dispatcher;
+  EventDispatcher dispatcher_;
 };
 
 }  // namespace game

@@ -16,18 +16,18 @@ Listener::Key::Key(std::string_view name) {
 }
 
 void Listener::AddOperation(Type type, Key key, EventArgs args, Callback callback) {
-  if (_working) {
-    _waitOperations.push_back({type, key, Values(args.args.begin(), args.args.end()), std::move(callback)});
+  if (working_) {
+    waitOperations_.push_back({type, key, Values(args.args.begin(), args.args.end()), std::move(callback)});
     return;
   }
-  _working = true;
+  working_ = true;
   carryOut(type, key, args, callback);
-  while (!_waitOperations.empty()) {
-    const Operation next = std::move(_waitOperations.front());
-    _waitOperations.pop_front();
+  while (!waitOperations_.empty()) {
+    const Operation next = std::move(waitOperations_.front());
+    waitOperations_.pop_front();
     carryOut(next.type, next.key, {next.args}, next.callback);
   }
-  _working = false;
+  working_ = false;
 }
 
 // The lists can't change during the loop, since whatever the callbacks request is queued.

@@ -61,8 +61,8 @@ class Listener {
   void carryOut(Type type, Key key, const EventArgs& args, const Callback& callback);
 
   std::vector<Entry> entries_;  // by the key's number
-  std::deque<Operation> _waitOperations;
-  bool _working = false;
+  std::deque<Operation> waitOperations_;
+  bool working_ = false;
 };
 
 }  // namespace game

@@ -13,11 +13,11 @@ using engine::settings;
 using namespace PlayerPrefsEncrypt;
 
 std::string PlayerPrefsEncryptBase::Encrypt(std::string_view text) const {
-  return PassWordHelper::Base64(PassWordHelper::AesZeros(text, bytes_key, bytes_iv));
+  return PassWordHelper::Base64(PassWordHelper::AesZeros(text, key_, iv_));
 }
 std::optional<std::string> PlayerPrefsEncryptBase::Decrypt(std::string_view base64) const {
   const auto bytes = PassWordHelper::UnBase64(base64);
-  return bytes ? PassWordHelper::UnAesZeros(*bytes, bytes_key, bytes_iv) : std::nullopt;
+  return bytes ? PassWordHelper::UnAesZeros(*bytes, key_, iv_) : std::nullopt;
 }
 
 static std::optional<std::string> read(std::string_view key, const PlayerPrefsEncryptBase& cipher) {

@@ -45,7 +45,7 @@ std::optional<std::string> Decrypt(std::string_view base64);  // none if it is d
 // The same with your own key of 32 bytes and vector of 16. Only the functions above use it.
 class PlayerPrefsEncryptBase {
  public:
-  PlayerPrefsEncryptBase(std::string key, std::string iv) : bytes_key(std::move(key)), bytes_iv(std::move(iv)) {}
+  PlayerPrefsEncryptBase(std::string key, std::string iv) : key_(std::move(key)), iv_(std::move(iv)) {}
   template <class T>  // a number, bool or std::string
   T Get(std::string_view key, T otherwise) const;
   template <class T>
@@ -60,6 +60,6 @@ class PlayerPrefsEncryptBase {
   std::optional<std::string> Decrypt(std::string_view base64) const;
 
  private:
-  std::string bytes_key, bytes_iv;
+  std::string key_, iv_;
 };
 }  // namespace game

@@ -64,16 +64,16 @@ void ApplicationLifecycle::OnApplicationQuit() {
 }
 
 void ApplicationLifecycle::AndroidBackClickQuitCall() {
-  if (_isAndroidBackQuit) return quit();
+  if (isAndroidBackQuit_) return quit();
   start(DoAndroidBackClick());
 }
 
 Routine ApplicationLifecycle::DoAndroidBackClick() {
   constexpr float Patience = 1.5f;
-  _isAndroidBackQuit = true;
+  isAndroidBackQuit_ = true;
   GameUtils::Tips::ShowFor(Patience, say("AndroidBackClickTips"));
   co_await realSeconds(Patience);
-  _isAndroidBackQuit = false;
+  isAndroidBackQuit_ = false;
 }
 
 }  // namespace game

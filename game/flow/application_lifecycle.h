@@ -26,7 +26,7 @@ class ApplicationLifecycle : public Component {
   void OnApplicationQuit();
   Routine DoAndroidBackClick();
 
-  bool _isAndroidBackQuit = false;  // the first press was less than 1.5 s ago
+  bool isAndroidBackQuit_ = false;  // the first press was less than 1.5 s ago
 };
 
 }  // namespace game

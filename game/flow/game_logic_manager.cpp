@@ -54,15 +54,15 @@ void GameLogicManager::ChangeStrategy(GameLogicState state, bool immediate) {
     Main::mainObject->start(changeSlowly(*next));
     return;
   }
-  if (current) current->BeforeEnterNextStrategy();
+  if (current_) current_->BeforeEnterNextStrategy();
   next->Enter();
   finishChange(*next);
   GLog::Log("GameLogicManager.ChangeStrategy curStrategy : {0} type : {1}", int(state), className(typeid(*next)));
 }
 
 Routine GameLogicManager::changeSlowly(IGameLogicStrategy& next) {
-  if (current) {
-    current->BeforeEnterNextStrategy();
+  if (current_) {
+    current_->BeforeEnterNextStrategy();
     co_await endOfFrame();
   }
   next.Enter();
@@ -71,14 +71,14 @@ Routine GameLogicManager::changeSlowly(IGameLogicStrategy& next) {
 }
 
 void GameLogicManager::finishChange(IGameLogicStrategy& next) {
-  if (current) current->Exit();
-  current = &next;
+  if (current_) current_->Exit();
+  current_ = &next;
   next.EnterAfter();
 }
 
 void GameLogicManager::OnUpdate(float) {
-  if (current) current->OnUpdate();
-  if (current && (keyDown(keys::Back) || keyDown(keys::PadB))) current->OnBackKey();
+  if (current_) current_->OnUpdate();
+  if (current_ && (keyDown(keys::Back) || keyDown(keys::PadB))) current_->OnBackKey();
 }
 
 void GameLogicManager::Pause(bool paused) {
@@ -87,7 +87,7 @@ void GameLogicManager::Pause(bool paused) {
 
 void GameLogicManager::Destroy() {
   ModuleBase::Destroy();
-  current = nullptr;
+  current_ = nullptr;
   strategies_.clear();
 }
 

@@ -33,12 +33,12 @@ class GameLogicManager : public SingleClass<GameLogicManager> {
  public:
   void ChangeStrategy(GameLogicState state, bool immediate = true);  // not immediate: one step at the end of each frame
 
-  IGameLogicStrategy* GetCurrentStrategy() const { return current; }
+  IGameLogicStrategy* GetCurrentStrategy() const { return current_; }
   template <class T>
   T* GetCurrentStrategy() const {  // throws if the current one has another class
-    return current ? &dynamic_cast<T&>(*current) : nullptr;
+    return current_ ? &dynamic_cast<T&>(*current_) : nullptr;
   }
-  GameLogicState GetCurrentState() const { return current ? current->GetState() : GameLogicState::None; }
+  GameLogicState GetCurrentState() const { return current_ ? current_->GetState() : GameLogicState::None; }
 
   void OnUpdate(float) override;
   void Pause(bool paused) override;
@@ -50,7 +50,7 @@ class GameLogicManager : public SingleClass<GameLogicManager> {
   Routine changeSlowly(IGameLogicStrategy& next);
 
   std::map<GameLogicState, std::unique_ptr<IGameLogicStrategy>> strategies_;
-  IGameLogicStrategy* current = nullptr;
+  IGameLogicStrategy* current_ = nullptr;
 };
 
 }  // namespace game

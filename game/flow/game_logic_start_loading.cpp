@@ -72,7 +72,7 @@ static void note(int step) {
 void GameLogicStartLoading::Enter() {
   DebugMgr::SetInfo("GameLogicStartLoading.Enter start");
   GlogExtension::LogBlue("[VekFramework]GameLogicStartLoading.Enter");
-  ApplicationLifecycle::Instance->start(hasLoadedOnce ? StartLoadingReLogin() : StartLoadingInit());  // outlives this
+  ApplicationLifecycle::Instance->start(hasLoadedOnce_ ? StartLoadingReLogin() : StartLoadingInit());  // outlives this
 }
 
 void GameLogicStartLoading::OnBackKey() { UIManager::Instance().Back(); }
@@ -198,7 +198,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   SdkAnalytics::Track_Log_in(90);
   GlogExtension::LogBlue("StartLoadingInit===========Finish");
   SdkAnalytics::Track_Log_in(100);
-  hasLoadedOnce = true;
+  hasLoadedOnce_ = true;
   goOn();
 }
 

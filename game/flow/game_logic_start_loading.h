@@ -23,7 +23,7 @@ class GameLogicStartLoading : public IGameLogicStrategy {
   Routine StartLoadingReLogin();
   static void SignIn(const std::shared_ptr<Join>& join);
 
-  bool hasLoadedOnce = false;
+  bool hasLoadedOnce_ = false;
 };
 
 }  // namespace game

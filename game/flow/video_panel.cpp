@@ -76,35 +76,35 @@ void VideoPanel::OnShow() {
       .insertCall(SkipFrom, Delegate<>::with(this, [this] { Button_Close->object().setActive(true); }));
 }
 
-void VideoPanel::OnLanguageChange() { Text_Info->set(shown > 0 ? say(cues[shown - 1].text) : ""); }
+void VideoPanel::OnLanguageChange() { Text_Info->set(shown_ > 0 ? say(cues[shown_ - 1].text) : ""); }
 
 void VideoPanel::OnUpdate() {
   if (isLeaving_) return;
   elapsed_ += now().dt;
-  if (shown < std::size(cues)) {
-    if (elapsed_ > cues[shown].at) ShowNext();
+  if (shown_ < std::size(cues)) {
+    if (elapsed_ > cues[shown_].at) ShowNext();
   } else if (elapsed_ > Length) {
     Skip();
   }
 }
 
 void VideoPanel::ShowNext() {
-  if (shown < Pictures.size()) {
-    const Ref<Group>& picture = Pictures[shown];
+  if (shown_ < Pictures.size()) {
+    const Ref<Group>& picture = Pictures[shown_];
     sequences_.Get()
         .append(fade(picture, 1, FadeTime))
         .join(scaleTo(&picture->object(), Closer, CloserTime).ease(Ease::Linear));
     if (Clips* moves = picture->object().get<Clips>()) moves->play("Show");
   }
-  ++shown;
+  ++shown_;
   OnLanguageChange();
   infoAni->play("Show");
 }
 
 // Brings the next picture, but not while the last one is still appearing.
 void VideoPanel::ReadOn() {
-  if (shown > 0 && elapsed_ - cues[shown - 1].at < FadeTime) return;
-  elapsed_ = shown < std::size(cues) ? cues[shown].at : Length;
+  if (shown_ > 0 && elapsed_ - cues[shown_ - 1].at < FadeTime) return;
+  elapsed_ = shown_ < std::size(cues) ? cues[shown_].at : Length;
 }
 
 void VideoPanel::Skip() {

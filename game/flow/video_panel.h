@@ -28,7 +28,7 @@ class VideoPanel : public UIBase {
   Ref<Clips> infoAni;
   Ref<ButtonCtrl> Button_Close;
   SequencePool sequences_;
-  size_t shown = 0;    // number of texts
+  size_t shown_ = 0;   // number of texts
   float elapsed_ = 0;  // seconds
   bool isLeaving_ = false;
 };

@@ -62,9 +62,9 @@ class GLog : public SingleClass<GLog> {
     return Instance().enabled() ? lineOf(level, message, std::array<Arg, sizeof...(A)>{Arg(args)...}) : "";
   }
 
-  bool enabled() const { return AppBuildConfig::IsDebugBuild() && _enabled; }
+  bool enabled() const { return AppBuildConfig::IsDebugBuild() && enabled_; }
   bool IsValid() const { return enabled(); }
-  void enabled(bool on) { _enabled = on; }
+  void enabled(bool on) { enabled_ = on; }
   void SetFlag(int level, int flag);  // only for LOG_EXCEPTION; flags of other levels have no effect
 
   void Awake() override;
@@ -80,7 +80,7 @@ class GLog : public SingleClass<GLog> {
   static void writeException(const std::exception& exception, const Arg& message, std::span<const Arg> args);
   static std::string tagged(Tag tag, std::string_view format);
 
-  bool _enabled = true;
+  bool enabled_ = true;
   int exceptionFlags_ = FLAG_AUTO_FLUSH | FLAG_TO_ALL | FLAG_STACKTRACE;
 };
 

@@ -9,13 +9,13 @@ namespace game {
 
 template <class Visit>
 bool ModuleContainer::ForEachModule(Visit visit, bool reverse) {
-  const bool outer = std::exchange(busy, true);  // a module may call the container again
+  const bool outer = std::exchange(busy_, true);  // a module may call the container again
   bool all = true;
   for (size_t i = 0; i < modules_.size(); ++i) {
     ModuleBase& module = *modules_[reverse ? modules_.size() - 1 - i : i];
     guarded([&] { all = visit(module) && all; });
   }
-  busy = outer;
+  busy_ = outer;
   return all;
 }
 
@@ -28,7 +28,7 @@ void ModuleContainer::forEachInited(Visit visit) {
 }
 
 bool ModuleContainer::AddModule(ModuleBase* module, int moduleType) {
-  if (!module || busy) return false;
+  if (!module || busy_) return false;
   if (std::find(modules_.begin(), modules_.end(), module) != modules_.end()) return true;
   module->ModuleType(moduleType);
   modules_.push_back(module);

@@ -58,7 +58,7 @@ class ModuleContainer : public ModuleBase {
   void forEachInited(Visit visit);
 
   std::vector<ModuleBase*> modules_;
-  bool busy = false;
+  bool busy_ = false;
 };
 
 }  // namespace game

@@ -13,19 +13,19 @@ namespace game {
 
 class SequencePool {
  public:
-  Sequence Get() { return mList.emplace_back(sequence()); }
+  Sequence Get() { return list_.emplace_back(sequence()); }
   Sequence GetComplete() { return sequence(); }  // not affected by Clear and Complete
-  void Add(Sequence seq) { mList.push_back(std::move(seq)); }
+  void Add(Sequence seq) { list_.push_back(std::move(seq)); }
 
   void Clear() {  // they stop where they are
-    for (Sequence& one : std::exchange(mList, {})) one.kill();
+    for (Sequence& one : std::exchange(list_, {})) one.kill();
   }
   void Complete() {  // they jump to their ends and make all their calls
-    for (Sequence& one : std::exchange(mList, {})) one.complete();
+    for (Sequence& one : std::exchange(list_, {})) one.complete();
   }
 
  private:
-  std::vector<Sequence> mList;
+  std::vector<Sequence> list_;
 };
 
 }  // namespace game

@@ -5,12 +5,12 @@ namespace game {
 
 class SingleId {
  public:
-  explicit SingleId(int startId) : _id(startId - 1) {}
+  explicit SingleId(int startId) : id_(startId - 1) {}
   static SingleId New(int startId) { return SingleId(startId); }
-  int Get() { return ++_id; }  // the first one is the start id
+  int Get() { return ++id_; }  // the first one is the start id
 
  private:
-  int _id;
+  int id_;
 };
 
 }  // namespace game

@@ -5,7 +5,7 @@
 namespace game {
 
 std::shared_ptr<State> StateMachine::find(int name) const {
-  for (const auto& state : _stateDict) {
+  for (const auto& state : states_) {
     if (state->Name == name) return state;
   }
   return nullptr;
@@ -13,22 +13,22 @@ std::shared_ptr<State> StateMachine::find(int name) const {
 
 State* StateMachine::CreateState(int name) {
   if (HasState(name)) return nullptr;
-  return _stateDict.emplace_back(std::make_shared<State>(name)).get();
+  return states_.emplace_back(std::make_shared<State>(name)).get();
 }
 
 void StateMachine::AddState(std::shared_ptr<State> state) {
-  if (!HasState(state->Name)) _stateDict.push_back(std::move(state));
+  if (!HasState(state->Name)) states_.push_back(std::move(state));
 }
 
 void StateMachine::RemoveState(int name) {
   const auto state = find(name);
   if (!state) return;
   if (name == CurrentStateName()) state->OnExitStateAction();
-  std::erase(_stateDict, state);
+  std::erase(states_, state);
 }
 
 void StateMachine::RemoveStatesWithout(const std::vector<int>& names) {
-  std::erase_if(_stateDict,
+  std::erase_if(states_,
                 [&](const auto& state) { return std::find(names.begin(), names.end(), state->Name) == names.end(); });
 }
 
@@ -36,23 +36,23 @@ void StateMachine::RemoveStatesWithout(const std::vector<int>& names) {
 void StateMachine::ChangeState(int name) {
   const auto next = find(name);
   if (!next) return;
-  if (const auto last = _currentState) {
+  if (const auto last = currentState_) {
     if (last->Name == name) return;
     last->OnExitStateAction();
   }
   const int previous = CurrentStateName();  // read again, since an exit action may have changed the state
-  _currentState = next;
+  currentState_ = next;
   next->OnExitSpecificStateAction(previous);
-  if (const auto entered = _currentState) entered->OnEnterStateAction();
+  if (const auto entered = currentState_) entered->OnEnterStateAction();
 }
 
 void StateMachine::Update(float deltaTime) {
-  if (const auto state = _currentState) state->OnUpdateStateAction(deltaTime);
+  if (const auto state = currentState_) state->OnUpdateStateAction(deltaTime);
 }
 
 void StateMachine::Clear() {
-  _currentState.reset();
-  _stateDict.clear();
+  currentState_.reset();
+  states_.clear();
 }
 
 bool SimpleSwitch::turn(bool on) {

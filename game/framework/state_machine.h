@@ -64,13 +64,13 @@ class StateMachine {
   void Update(float deltaTime);
   void Clear();  // removes everything, without exit actions
 
-  State* CurrentState() const { return _currentState.get(); }
-  int CurrentStateName() const { return _currentState ? _currentState->Name : 0; }
+  State* CurrentState() const { return currentState_.get(); }
+  int CurrentStateName() const { return currentState_ ? currentState_->Name : 0; }
 
  private:
   std::shared_ptr<State> find(int name) const;
-  std::vector<std::shared_ptr<State>> _stateDict;  // few enough for a linear search
-  std::shared_ptr<State> _currentState;
+  std::vector<std::shared_ptr<State>> states_;  // few enough for a linear search
+  std::shared_ptr<State> currentState_;
 };
 
 class SimpleSwitch {

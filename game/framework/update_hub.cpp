@@ -21,25 +21,25 @@ void unhangHub(Hub* hub) {
 }  // namespace
 
 void Updater::AddUpdate(const UpdateCall& func, bool IgnoreTimeScale) {
-  (IgnoreTimeScale ? Instance().onUpdateIgnoreTime : Instance().onUpdate) += func;
+  (IgnoreTimeScale ? Instance().onUpdateIgnoreTime_ : Instance().onUpdate_) += func;
 }
-void Updater::AddLateUpdate(const Delegate<>& func) { Instance().onLateUpdate += func; }
-void Updater::AddFixedUpdate(const Delegate<>& func) { Instance().onFixedUpdate += func; }
+void Updater::AddLateUpdate(const Delegate<>& func) { Instance().onLateUpdate_ += func; }
+void Updater::AddFixedUpdate(const Delegate<>& func) { Instance().onFixedUpdate_ += func; }
 void Updater::AddUpdateUI(const UpdateCall& func, bool IgnoreTimeScale) {
-  (IgnoreTimeScale ? Instance().onUpdateUIIgnoreTime : Instance().onUpdateUI) += func;
+  (IgnoreTimeScale ? Instance().onUpdateUIIgnoreTime_ : Instance().onUpdateUI_) += func;
 }
 
 void Updater::RemoveUpdate(const UpdateCall& func) {
-  if (Updater* hub = Existing()) hub->onUpdate -= func, hub->onUpdateIgnoreTime -= func;
+  if (Updater* hub = Existing()) hub->onUpdate_ -= func, hub->onUpdateIgnoreTime_ -= func;
 }
 void Updater::RemoveLateUpdate(const Delegate<>& func) {
-  if (Updater* hub = Existing()) hub->onLateUpdate -= func;
+  if (Updater* hub = Existing()) hub->onLateUpdate_ -= func;
 }
 void Updater::RemoveFixedUpdate(const Delegate<>& func) {
-  if (Updater* hub = Existing()) hub->onFixedUpdate -= func;
+  if (Updater* hub = Existing()) hub->onFixedUpdate_ -= func;
 }
 void Updater::RemoveUpdateUI(const UpdateCall& func) {
-  if (Updater* hub = Existing()) hub->onUpdateUI -= func, hub->onUpdateUIIgnoreTime -= func;
+  if (Updater* hub = Existing()) hub->onUpdateUI_ -= func, hub->onUpdateUIIgnoreTime_ -= func;
 }
 
 void Updater::UpdaterDeinit() {
@@ -52,16 +52,16 @@ void Updater::OnInstanceDestroy() { unhangHub<Updater, &Updater::OnUpdate, &Upda
 void Updater::OnUpdate(float dt) {
   if (Existing() != this) return;             // destroyed in this frame
   const bool paused = services().isPaused();  // read once: a pause that begins below takes effect in the next frame
-  onUpdateIgnoreTime(now().realDt);
-  onUpdateUIIgnoreTime(now().realDt);
+  onUpdateIgnoreTime_(now().realDt);
+  onUpdateUIIgnoreTime_(now().realDt);
   if (paused) return;
-  onUpdate(dt);
-  onUpdateUI(dt);
-  if (dt > 0) onFixedUpdate();
+  onUpdate_(dt);
+  onUpdateUI_(dt);
+  if (dt > 0) onFixedUpdate_();
 }
 
 void Updater::OnLateUpdate(float) {
-  if (Existing() == this && !services().isPaused()) onLateUpdate();
+  if (Existing() == this && !services().isPaused()) onLateUpdate_();
 }
 
 void UpdateManager::OnInstanceCreate() {

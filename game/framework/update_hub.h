@@ -40,8 +40,8 @@ class Updater : public CMonoInstance<Updater> {
   void OnUpdate(float dt);
   void OnLateUpdate(float);
 
-  Calls<float> onUpdate, onUpdateIgnoreTime, onUpdateUI, onUpdateUIIgnoreTime;
-  Calls<> onLateUpdate, onFixedUpdate;
+  Calls<float> onUpdate_, onUpdateIgnoreTime_, onUpdateUI_, onUpdateUIIgnoreTime_;
+  Calls<> onLateUpdate_, onFixedUpdate_;
 };
 
 // Ignores pauses: while the game is paused, its functions are called with a time of 0. Remove your functions yourself.

@@ -9,25 +9,25 @@ void failToDraw(const std::string& kind) {
 }
 
 int WeightRandomCount::GetRandom() {
-  const bool others = std::any_of(list.begin(), list.end(), [&](const WeightRandomDataBase& entry) {
-    return entry.weight > 0 && last < list.size() && &entry != &list[last];
+  const bool others = std::any_of(list_.begin(), list_.end(), [&](const WeightRandomDataBase& entry) {
+    return entry.weight > 0 && last_ < list_.size() && &entry != &list_[last_];
   });
   while (true) {
-    const size_t at = entryAt(list, chance().pick(0, allweight));
-    if (at == list.size()) failToDraw();
-    if (at != last || run_ < maxcontinuecount || !others) return take(at);
+    const size_t at = entryAt(list_, chance().pick(0, totalWeight_));
+    if (at == list_.size()) failToDraw();
+    if (at != last_ || run_ < maxContinueCount_ || !others) return take(at);
   }
 }
 
 int WeightRandomCount::GetNext() {
-  while (next < list.size() && list[next].weight == 0) ++next;
-  return next < list.size() ? take(next++) : GetRandom();
+  while (next_ < list_.size() && list_[next_].weight == 0) ++next_;
+  return next_ < list_.size() ? take(next_++) : GetRandom();
 }
 
 int WeightRandomCount::take(size_t at) {
-  run_ = at == last ? run_ + 1 : 1;
-  last = at;
-  return list[at].id;
+  run_ = at == last_ ? run_ + 1 : 1;
+  last_ = at;
+  return list_[at].id;
 }
 
 }  // namespace game

@@ -41,44 +41,44 @@ class WeightRandom {
  public:
   void Add(T t, int weight) {
     t.weight = weight;
-    allweight += weight;
-    list.push_back(std::move(t));
+    totalWeight_ += weight;
+    list_.push_back(std::move(t));
   }
   void Add(int id, int weight) requires PlainIds { Add(T{id}, weight); }
 
   std::conditional_t<PlainIds, int, const T&> GetRandom() const {  // throws if there is nothing to draw
-    const size_t at = entryAt(list, chance().pick(0, allweight));
-    if (at == list.size()) failToDraw(PlainIds ? "" : "<" + className<T>() + ">");
+    const size_t at = entryAt(list_, chance().pick(0, totalWeight_));
+    if (at == list_.size()) failToDraw(PlainIds ? "" : "<" + className<T>() + ">");
     if constexpr (PlainIds) {
-      return list[at].id;
+      return list_[at].id;
     } else {
-      return list[at];
+      return list_[at];
     }
   }
-  bool IfEmpty() const { return allweight == 0; }
-  int GetAllWeight() const { return allweight; }
+  bool IfEmpty() const { return totalWeight_ == 0; }
+  int GetAllWeight() const { return totalWeight_; }
   std::string ToString() const {  // "3:10 5:20 "
     std::string text;
-    for (const T& entry : list) text += std::to_string(entry.id) + ":" + std::to_string(entry.weight) + " ";
+    for (const T& entry : list_) text += std::to_string(entry.id) + ":" + std::to_string(entry.weight) + " ";
     return text;
   }
 
  private:
-  std::vector<T> list;
-  int allweight = 0;
+  std::vector<T> list_;
+  int totalWeight_ = 0;
 };
 
 // Also picks ids, but none more than `maxcontinuecount` times in a row, as long as there is another one to draw.
 class WeightRandomCount {
  public:
   static constexpr int AnyCount = std::numeric_limits<int>::max();
-  explicit WeightRandomCount(int maxcontinuecount) : maxcontinuecount(maxcontinuecount) {}
+  explicit WeightRandomCount(int maxcontinuecount) : maxContinueCount_(maxcontinuecount) {}
   WeightRandomCount(int maxcontinuecount, int maxcount) : WeightRandomCount(maxcontinuecount) {
     for (int id = 0; id < maxcount; ++id) Add(id, 1);
   }
   void Add(int id, int weight) {
-    list.push_back({id, weight});
-    allweight += weight;
+    list_.push_back({id, weight});
+    totalWeight_ += weight;
   }
   int GetRandom();  // throws if there is nothing to draw
   int GetNext();    // first returns each entry once, in order
@@ -86,35 +86,35 @@ class WeightRandomCount {
  private:
   int take(size_t at);
 
-  std::vector<WeightRandomDataBase> list;
-  size_t next = 0;
-  int allweight = 0, maxcontinuecount;
-  size_t last = size_t(-1);  // the entry of the last draw …
-  int run_ = 0;              // … and how often it was drawn in a row
+  std::vector<WeightRandomDataBase> list_;
+  size_t next_ = 0;
+  int totalWeight_ = 0, maxContinueCount_;
+  size_t last_ = size_t(-1);  // the entry of the last draw …
+  int run_ = 0;               // … and how often it was drawn in a row
 };
 
 // Picks values of any comparable type; Dequeue also removes what it draws.
 template <class T>
 class RandomWeight {
  public:
-  explicit RandomWeight(int64_t seed) : _random(seed == 0 ? XRandom() : XRandom(seed)) {}
+  explicit RandomWeight(int64_t seed) : random_(seed == 0 ? XRandom() : XRandom(seed)) {}
 
-  int Count() const { return int(_all.size()); }
+  int Count() const { return int(all_.size()); }
   void Add(int weight, T value) {
-    _all.push_back({weight, std::move(value)});
-    _totalWeight += weight;
+    all_.push_back({weight, std::move(value)});
+    totalWeight_ += weight;
   }
   void Remove(const T& value) {
-    const auto found = std::find_if(_all.begin(), _all.end(), [&](const Entry& entry) { return entry.value == value; });
-    if (found != _all.end()) take(size_t(found - _all.begin()));
+    const auto found = std::find_if(all_.begin(), all_.end(), [&](const Entry& entry) { return entry.value == value; });
+    if (found != all_.end()) take(size_t(found - all_.begin()));
   }
   T Peek() {  // a default value if there is nothing to draw
     const size_t at = draw();
-    return at < _all.size() ? _all[at].value : T();
+    return at < all_.size() ? all_[at].value : T();
   }
   T Dequeue() {
     const size_t at = draw();
-    return at < _all.size() ? take(at) : T();
+    return at < all_.size() ? take(at) : T();
   }
   std::vector<T> Peek(int count) {
     std::vector<T> values;
@@ -127,8 +127,8 @@ class RandomWeight {
     return values;
   }
   void Clear() {
-    _all.clear();
-    _totalWeight = 0;
+    all_.clear();
+    totalWeight_ = 0;
   }
 
  private:
@@ -136,17 +136,17 @@ class RandomWeight {
     int weight;
     T value;
   };
-  size_t draw() { return entryAt(_all, _random.nextInt(0, _totalWeight)); }
+  size_t draw() { return entryAt(all_, random_.nextInt(0, totalWeight_)); }
   T take(size_t at) {
-    T value = std::move(_all[at].value);
-    _totalWeight -= _all[at].weight;
-    _all.erase(_all.begin() + std::ptrdiff_t(at));
+    T value = std::move(all_[at].value);
+    totalWeight_ -= all_[at].weight;
+    all_.erase(all_.begin() + std::ptrdiff_t(at));
     return value;
   }
 
-  XRandom _random;
-  int _totalWeight = 0;
-  std::vector<Entry> _all;
+  XRandom random_;
+  int totalWeight_ = 0;
+  std::vector<Entry> all_;
 };
 
 namespace Utils {

@@ -20,13 +20,13 @@ XRandom::XRandom() {
 }
 
 void XRandom::setSeed(int64_t seed) {
-  state = (uint64_t(seed) ^ Multiplier) & Mask;
-  nextNextGaussian.reset();
+  state_ = (uint64_t(seed) ^ Multiplier) & Mask;
+  nextNextGaussian_.reset();
 }
 
 int XRandom::next(int bits) {
-  state = (state * Multiplier + Addend) & Mask;
-  return int(uint32_t(state >> (48 - bits)));
+  state_ = (state_ * Multiplier + Addend) & Mask;
+  return int(uint32_t(state_ >> (48 - bits)));
 }
 
 int XRandom::nextInt(int bound) {
@@ -56,9 +56,9 @@ double XRandom::nextDouble() {
 }
 
 double XRandom::nextGaussian() {
-  if (nextNextGaussian) {
-    const double kept = *nextNextGaussian;
-    nextNextGaussian.reset();
+  if (nextNextGaussian_) {
+    const double kept = *nextNextGaussian_;
+    nextNextGaussian_.reset();
     return kept;
   }
   double v1, v2, s;
@@ -68,7 +68,7 @@ double XRandom::nextGaussian() {
     s = v1 * v1 + v2 * v2;
   } while (s >= 1 || s == 0);
   const double m = std::sqrt(-2 * std::log(s) / s);
-  nextNextGaussian = v2 * m;
+  nextNextGaussian_ = v2 * m;
   return v1 * m;
 }
 

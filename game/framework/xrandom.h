@@ -27,8 +27,8 @@ class XRandom {
   void nextBytes(std::span<uint8_t> bytes);
 
  private:
-  uint64_t state = 0;
-  std::optional<double> nextNextGaussian;  // they are generated in pairs
+  uint64_t state_ = 0;
+  std::optional<double> nextNextGaussian_;  // they are generated in pairs
 };
 
 }  // namespace game

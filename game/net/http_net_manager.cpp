@@ -188,7 +188,7 @@ void HttpNetManager::Keep(Message& message, const std::string& name) {
 }
 
 bool HttpNetManager::TrySyncAllCache() {
-  if (cache().names().empty() || IfCacheSyncing) return false;
+  if (cache().names().empty() || isCacheSyncing_) return false;
   engine::start(sendKept(std::make_shared<Sending>(), "login"));
   return true;
 }
@@ -199,7 +199,7 @@ Routine HttpNetManager::deliver(SharedRequest shared) {
   const bool isKept = !request.name.empty();
   if (request.ifForce) request.busy.emplace(NetDoingType::netdoing_http);
   if (request.ifForce || isKept) {
-    const auto free = [&] { return request.done || !IfCacheSyncing; };
+    const auto free = [&] { return request.done || !isCacheSyncing_; };
     co_await until(free);
     const auto others = std::make_shared<Sending>(Sending{NetworkManager::IsNetConnect()});
     if (others->canGoOn && !request.done && !cache().names().empty()) {
@@ -265,7 +265,7 @@ Routine HttpNetManager::sendKept(std::shared_ptr<Sending> sending, std::string w
     bool& flag;
     explicit Busy(bool& flag) : flag(flag) { flag = true; }
     ~Busy() { flag = false; }
-  } const busy(IfCacheSyncing);
+  } const busy(isCacheSyncing_);
   sending->canGoOn = false;
   size_t skipped = 0;  // the oldest ones, at which the server keeps failing
   GLog::Log("HttpNetManager == SyncCachedRequest Begin with cached Count:{0} from {1}", cache().names().size(), why);

@@ -36,8 +36,8 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
 
   bool TrySyncAllCache();  // sends stored requests; false if there are none, or they are being sent already
   void LogCachedQueue();   // lists stored requests, for developers
-  bool IsSyncing() const { return IfCacheSyncing; }
-  bool IsIdle() const { return underWay_ == 0 && !IfCacheSyncing; }
+  bool IsSyncing() const { return isCacheSyncing_; }
+  bool IsIdle() const { return underWay_ == 0 && !isCacheSyncing_; }
 
   bool Init(int moduleType) override;
   void Reset(int moduleType) override;
@@ -57,7 +57,7 @@ class HttpNetManager : public SingleClass<HttpNetManager> {
   RequestCache kept_;                             // only use it through cache(), which switches to the current player
   std::map<std::string, SharedRequest> waiting_;  // stored requests whose senders still wait, by name
   int underWay_ = 0;                              // requests without an answer
-  bool IfCacheSyncing = false;                    // stored requests are being sent
+  bool isCacheSyncing_ = false;                   // stored requests are being sent
 };
 
 }  // namespace game

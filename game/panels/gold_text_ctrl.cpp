@@ -33,23 +33,23 @@ Picture iconOf(CurrencyType type) {
 
 void GoldTextCtrl::describe(Fields<GoldTextCtrl>& f) {
   f.value(FIELDS(GoldTextCtrl, bIconFront, Interval))
-      .need("Text", &GoldTextCtrl::mText)
-      .need("Image", &GoldTextCtrl::mIcon);
+      .need("Text", &GoldTextCtrl::text_)
+      .need("Image", &GoldTextCtrl::icon_);
 }
 
 void GoldTextCtrl::created() {
-  if (!mText) return;  // created by code, without a layout
-  mTextColor = mText->colour;
-  mLook = mText->look;
+  if (!text_) return;  // created by code, without a layout
+  textColor_ = text_->colour;
+  look_ = text_->look;
 }
 
 void GoldTextCtrl::SetCurrencyType(CurrencyType type) {
-  mCurrencyType = type;
-  mIcon->setSprite(iconOf(type));
+  currencyType_ = type;
+  icon_->setSprite(iconOf(type));
 }
 
 void GoldTextCtrl::SetValue(int value) {
-  mValue = value;
+  value_ = value;
   SetText(Utils::GetString(value), "x");
   RefreshRed();
 }
@@ -63,38 +63,38 @@ void GoldTextCtrl::SetAdd(int value) { SetText(Utils::GetString(value), "+"); }
 void GoldTextCtrl::SetReduce(int value) { SetText(Utils::GetString(value), "-"); }
 
 void GoldTextCtrl::SetText(std::string_view number, std::string_view prefix) {
-  mText->set(Utils::GetString(prefix, number));
-  Rect &icon = *mIcon->object().rect(), &text = *mText->object().rect();
-  const float iconWidth = icon.area().z, textWidth = mText->preferred().x;
-  mWidth = iconWidth + textWidth + Interval;
-  const float left = -mWidth / 2;
+  text_->set(Utils::GetString(prefix, number));
+  Rect &icon = *icon_->object().rect(), &text = *text_->object().rect();
+  const float iconWidth = icon.area().z, textWidth = text_->preferred().x;
+  width_ = iconWidth + textWidth + Interval;
+  const float left = -width_ / 2;
   icon.setAnchoredX(bIconFront ? left : left + textWidth + Interval);
   text.setAnchoredX(bIconFront ? left + iconWidth + Interval : left);
   text.setWidth(textWidth);
-  object().rect()->setWidth(mWidth);
+  object().rect()->setWidth(width_);
   object().rect()->setHeight(icon.area().w);
 }
 
 // ---- red
 
 void GoldTextCtrl::UseTextRed() {
-  mUseRed = true;
+  useRed_ = true;
   RefreshRed();
 }
 
-bool GoldTextCtrl::IsTooMuchGold() const { return uiNeighbours().countOf(int(CurrencyType::Gold)) < mValue; }
+bool GoldTextCtrl::IsTooMuchGold() const { return uiNeighbours().countOf(int(CurrencyType::Gold)) < value_; }
 
 void GoldTextCtrl::RefreshRed() {
-  if (!mUseRed) return;
-  if (mCurrencyType == CurrencyType::Diamond) SetTextRed(false);
-  if (mCurrencyType == CurrencyType::Gold) SetTextRed(IsTooMuchGold());
+  if (!useRed_) return;
+  if (currencyType_ == CurrencyType::Diamond) SetTextRed(false);
+  if (currencyType_ == CurrencyType::Gold) SetTextRed(IsTooMuchGold());
 }
 
 void GoldTextCtrl::SetButtonEnable(bool enable) { SetTextRed(enable && IsTooMuchGold()); }
 
 void GoldTextCtrl::SetTextRed(bool red) {
-  mText->look = red ? UIAssistant::OnBlack(mLook) : mLook;
-  mText->colour = red ? Red : mTextColor;
+  text_->look = red ? UIAssistant::OnBlack(look_) : look_;
+  text_->colour = red ? Red : textColor_;
 }
 
 }  // namespace game

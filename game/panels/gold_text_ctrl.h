@@ -28,7 +28,7 @@ class GoldTextCtrl : public Component {
   void UseTextRed();
   void SetTextRed(bool red);
   void SetButtonEnable(bool enable);  // for a button with this price; off: never red, on: red if the player has less
-  float GetWidth() const { return mWidth; }
+  float GetWidth() const { return width_; }
 
  protected:
   void created() override;
@@ -38,14 +38,14 @@ class GoldTextCtrl : public Component {
   void RefreshRed();
   bool IsTooMuchGold() const;
 
-  Ref<Text> mText;
-  Ref<Image> mIcon;
-  Colour mTextColor;  // from the layout
-  TextLook mLook;
-  float mWidth = 0;
-  int mValue = 0;
-  CurrencyType mCurrencyType{};
-  bool mUseRed = false;
+  Ref<Text> text_;
+  Ref<Image> icon_;
+  Colour textColor_;  // from the layout
+  TextLook look_;
+  float width_ = 0;
+  int value_ = 0;
+  CurrencyType currencyType_{};
+  bool useRed_ = false;
 };
 
 }  // namespace game

@@ -50,7 +50,7 @@ void ItemFlyMgr::Fly(const DropItemData& item, int mostPieces, std::optional<vec
                   .PieceCount = std::min(item.DropCount, mostPieces),
                   .Left = item.DropCount,
                   .OnArrive = std::move(onArrive)});
-  m_bursts.push_back(burst);
+  bursts_.push_back(burst);
   EventManager::Dispatcher().PushEvent(kind->counterEvent, Arrived(item.DropId), true);
   Sequence launches = sequence();
   launches.real();
@@ -82,9 +82,9 @@ void ItemFlyMgr::Launch(const Kind& kind, const std::shared_ptr<ItemFlyData>& bu
 
 // The number for the counter: what the player owns, without what is still flying. Both may change meanwhile.
 int ItemFlyMgr::Arrived(int itemId) {
-  std::erase_if(m_bursts, [](const auto& burst) { return burst.expired(); });
+  std::erase_if(bursts_, [](const auto& burst) { return burst.expired(); });
   int count = uiNeighbours().countOf(itemId);
-  for (const auto& flying : m_bursts) {
+  for (const auto& flying : bursts_) {
     const auto burst = flying.lock();
     if (burst->Item.DropId == itemId) count -= burst->Left;
   }
@@ -114,7 +114,7 @@ void ItemFlyCtrl::Fly(vec3 from, vec3 to, Delegate<> arrived) {
   object().setScale(vec3(0));
   constexpr float softer = 0.5f;  // since several fly at once
   SoundManager::Instance().PlayUI(Sound, softer);
-  m_sequences.Get()
+  sequences_.Get()
       .append(moveLocal(&object(), nearby, 0.4f).ease(Ease::Linear))
       .join(scaleTo(&object(), 1.3f, 0.4f))
       .wait(0.1f)

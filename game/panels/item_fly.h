@@ -47,7 +47,7 @@ class ItemFlyMgr : public CInstance<ItemFlyMgr> {
   int Arrived(int itemId);
   static LocalSceneObjectPool& Pool();
 
-  std::vector<std::weak_ptr<const ItemFlyData>> m_bursts;  // the routines that move them own them
+  std::vector<std::weak_ptr<const ItemFlyData>> bursts_;  // the routines that move them own them
 };
 
 // One piece: it appears at the start, moves to a random point nearby, and then flies to the counter.
@@ -57,11 +57,11 @@ class ItemFlyCtrl : public Component {
   void Fly(vec3 from, vec3 to, Delegate<> arrived);
 
  protected:
-  void disabled() override { m_sequences.Clear(); }
+  void disabled() override { sequences_.Clear(); }
 
  private:
   int Sound = 0;  // played when it starts
-  SequencePool m_sequences;
+  SequencePool sequences_;
 };
 
 }  // namespace game

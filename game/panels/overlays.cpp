@@ -33,26 +33,26 @@ void UIManager::Lift(const OverlayWindow& overlay, int order) {
 }
 
 void UIManager::SetMask(bool show) {
-  if (show && m_maskCount == 0) Open(WindowID::Mask, {});
-  m_maskCount += show ? 1 : -1;
-  if (!show && m_maskCount == 0) CloseUI(WindowID::Mask);
+  if (show && maskCount_ == 0) Open(WindowID::Mask, {});
+  maskCount_ += show ? 1 : -1;
+  if (!show && maskCount_ == 0) CloseUI(WindowID::Mask);
 }
 
 void UIManager::SetNetDoing(bool show, NetDoingType type) {
-  if (show && m_netDoingCount == 0) Open(WindowID::NetDoing, type);
-  if (!show && m_netDoingCount == 1) CloseUI(WindowID::NetDoing);
-  m_netDoingCount += show ? 1 : -1;
+  if (show && netDoingCount_ == 0) Open(WindowID::NetDoing, type);
+  if (!show && netDoingCount_ == 1) CloseUI(WindowID::NetDoing);
+  netDoingCount_ += show ? 1 : -1;
 }
 
-ScreenHold::ScreenHold() : m_busy(false), m_closings(UIManager::Instance().m_closings) {
+ScreenHold::ScreenHold() : busy_(false), closings_(UIManager::Instance().closings_) {
   UIManager::Instance().SetMask(true);
 }
-ScreenHold::ScreenHold(NetDoingType type) : m_busy(true), m_closings(UIManager::Instance().m_closings) {
+ScreenHold::ScreenHold(NetDoingType type) : busy_(true), closings_(UIManager::Instance().closings_) {
   UIManager::Instance().SetNetDoing(true, type);
 }
 ScreenHold::~ScreenHold() {
   UIManager& manager = UIManager::Instance();
-  if (m_closings == manager.m_closings) m_busy ? manager.SetNetDoing(false) : manager.SetMask(false);
+  if (closings_ == manager.closings_) busy_ ? manager.SetNetDoing(false) : manager.SetMask(false);
 }
 
 }  // namespace game

@@ -53,15 +53,15 @@ void UIManager::ShowPopListCommon(PopCommonData data) {
 }
 
 void UIManager::ShowRewards(CommonRewardData data) {
-  if (TryGetUI(WindowID::CommonRewardUIPanel)) return m_nextRewards.push_back(std::move(data));
+  if (TryGetUI(WindowID::CommonRewardUIPanel)) return nextRewards_.push_back(std::move(data));
   if (!data.NoCurrencyFly) uiNeighbours().rollBackCurrency(data.Rewards);
   OpenUI(WindowID::CommonRewardUIPanel, std::move(data));
 }
 
 void UIManager::ShowNextRewards() {
-  if (m_nextRewards.empty()) return;
-  CommonRewardData next = std::move(m_nextRewards.front());
-  m_nextRewards.pop_front();
+  if (nextRewards_.empty()) return;
+  CommonRewardData next = std::move(nextRewards_.front());
+  nextRewards_.pop_front();
   ShowRewards(std::move(next));
 }
 

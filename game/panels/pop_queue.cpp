@@ -32,17 +32,17 @@ void drop(const PopRequest& request) {
 
 void UIManager::TryOpenPopDelay(PopRequest request) {
   logEnqueued(request, "TryOpenPopDelay");
-  m_popQueues[request.Scene].push_back(std::move(request));
+  popQueues_[request.Scene].push_back(std::move(request));
 }
 
 void UIManager::TryOpenPopDelayFirst(PopRequest request) {
   logEnqueued(request, "TryOpenPopDelayFirst");
-  m_popQueues[request.Scene].push_front(std::move(request));
+  popQueues_[request.Scene].push_front(std::move(request));
 }
 
 bool UIManager::TryOpenFirstPop(UIScene scene) {
-  std::deque<PopRequest>& queue = m_popQueues[scene];
-  if (m_currentPop || queue.empty() || TryGetUI(WindowID::TransitionUI)) return false;  // it would be covered
+  std::deque<PopRequest>& queue = popQueues_[scene];
+  if (currentPop_ || queue.empty() || TryGetUI(WindowID::TransitionUI)) return false;  // it would be covered
   const auto priorityOf = [](const PopRequest& request) {
     const PanelUIRow* row = rowOf(request.WindowId);
     return row ? row->PopWindowPriority : INT_MIN;  // opening it will log the mistake
@@ -59,9 +59,9 @@ bool UIManager::TryOpenFirstPop(UIScene scene) {
     drop(request);
     return false;
   }
-  m_currentPop = request;
+  currentPop_ = request;
   if (!OpenUI(request.WindowId, request.Data)) {
-    m_currentPop.reset();
+    currentPop_.reset();
     drop(request);
     return false;
   }
@@ -70,12 +70,12 @@ bool UIManager::TryOpenFirstPop(UIScene scene) {
 }
 
 bool UIManager::HasPopRequest(UIScene scene) const {
-  const auto queue = m_popQueues.find(scene);
-  return queue != m_popQueues.end() && !queue->second.empty();
+  const auto queue = popQueues_.find(scene);
+  return queue != popQueues_.end() && !queue->second.empty();
 }
 
 void UIManager::RemovePopRequests(UIScene scene, WindowID id) {
-  std::deque<PopRequest>& queue = m_popQueues[scene];
+  std::deque<PopRequest>& queue = popQueues_[scene];
   const auto removed = std::stable_partition(queue.begin(), queue.end(),
                                              [=](const PopRequest& request) { return request.WindowId != id; });
   const std::vector<PopRequest> dropped(removed, queue.end());
@@ -84,16 +84,16 @@ void UIManager::RemovePopRequests(UIScene scene, WindowID id) {
 }
 
 void UIManager::ClearPopQueues() {
-  if (m_currentPop) CloseUI(m_currentPop->WindowId);
-  m_currentPop.reset();
-  for (const auto& [scene, queue] : std::exchange(m_popQueues, {})) {
+  if (currentPop_) CloseUI(currentPop_->WindowId);
+  currentPop_.reset();
+  for (const auto& [scene, queue] : std::exchange(popQueues_, {})) {
     for (const PopRequest& request : queue) drop(request);
   }
 }
 
 void UIManager::CheckClosePop(WindowID id) {
-  if (!m_currentPop || m_currentPop->WindowId != id) return;
-  const PopRequest closed = *std::exchange(m_currentPop, std::nullopt);
+  if (!currentPop_ || currentPop_->WindowId != id) return;
+  const PopRequest closed = *std::exchange(currentPop_, std::nullopt);
   if (closed.OnClose) guarded([&] { closed.OnClose(closed); });
 }
 

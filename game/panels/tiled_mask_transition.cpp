@@ -40,20 +40,20 @@ void TiledMaskTransitionImage::describe(Fields<TiledMaskTransitionImage>& f) {
   f.need(FIELDS(TiledMaskTransitionImage, image))
       .value(FIELDS(TiledMaskTransitionImage, timeStart, Time))
       .set<&TiledMaskTransitionImage::readScales>("rediusScale")
-      .keep(&TiledMaskTransitionImage::rediusScale);
+      .keep(&TiledMaskTransitionImage::radiusScale_);
 }
 
 bool TiledMaskTransitionImage::readScales(std::string_view text) {
-  rediusScale.clear();
+  radiusScale_.clear();
   for (std::string_view word = takeWord(text); !word.empty(); word = takeWord(text)) {
-    if (!readValue(word, rediusScale.emplace_back())) return false;
+    if (!readValue(word, radiusScale_.emplace_back())) return false;
   }
   return true;
 }
 
 void TiledMaskTransitionImage::late(float) {
   if (!timeStart) return;
-  image->set("_RdiusScale", rediusScale);
+  image->set("_RdiusScale", radiusScale_);
   image->set("_Radius", std::clamp(Time, 0.f, 1.f));
 }
 

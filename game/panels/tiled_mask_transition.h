@@ -27,7 +27,7 @@ class TiledMaskTransitionImage : public Component {  // an image that a clip ani
   bool readScales(std::string_view text);
 
   Ref<Image> image;
-  std::vector<float> rediusScale;  // growth factor for the tiles of each row
+  std::vector<float> radiusScale_;  // growth factor for the tiles of each row
   bool timeStart = false;
   float Time = 0;  // the radius
 };

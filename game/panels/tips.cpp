@@ -61,10 +61,10 @@ void TipsUICtrl::frame(float) {
 
 void TipsManager::Init() {
   DeInit();
-  TipsCanvas = UIResourceCreator::CreateCanvas();
-  TipsCanvas->object().name = "TipsCanvas";
-  TipsCanvas->order = TipsOrder;
-  TipsCanvas->distance = UIManager::GetPlaneDistance(TipsOrder);
+  tipsCanvas_ = UIResourceCreator::CreateCanvas();
+  tipsCanvas_->object().name = "TipsCanvas";
+  tipsCanvas_->order = TipsOrder;
+  tipsCanvas_->distance = UIManager::GetPlaneDistance(TipsOrder);
   heard_.add(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
   heard_.add(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
   heard_.add(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
@@ -72,7 +72,7 @@ void TipsManager::Init() {
 
 void TipsManager::DeInit() {
   heard_.clear();
-  if (TipsCanvas) destroy(TipsCanvas->object());
+  if (tipsCanvas_) destroy(tipsCanvas_->object());
 }
 
 void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0), event.GetFloat(1)); }
@@ -82,9 +82,9 @@ void TipsManager::OnNetError(const Event& event) {  // number of the message, an
 }
 
 void TipsManager::ShowTip(std::string_view text, float seconds) {
-  if (!TipsCanvas) return;
-  const auto before = TipsCanvas->object().allBelow<TipsUICtrl>(false);
-  auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &TipsCanvas->object());
+  if (!tipsCanvas_) return;
+  const auto before = tipsCanvas_->object().allBelow<TipsUICtrl>(false);
+  auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &tipsCanvas_->object());
   if (!tip) return;
   tip->Init(text, seconds);
   for (TipsUICtrl* older : before | std::views::reverse) {  // the newest is at the bottom
@@ -100,8 +100,8 @@ void TipsCtrl::Init(std::string_view name, std::string_view info) {
   Text_Info->set(info);
   ani->play("TipsOne_Go");
   SoundManager::Instance().PlayUI(TipSound);
-  m_stay.stop();
-  m_stay = start(Stay());
+  stay_.stop();
+  stay_ = start(Stay());
 }
 
 Routine TipsCtrl::Stay() {

@@ -44,7 +44,7 @@ class TipsManager {
   void OnString(const Event& event);
   void OnEnum(const Event& event);
   void OnNetError(const Event& event);
-  Ref<Canvas> TipsCanvas;
+  Ref<Canvas> tipsCanvas_;
   Subscriptions heard_;
 };
 
@@ -60,7 +60,7 @@ class TipsCtrl : public Component {
 
   Ref<Text> Text_Name, Text_Info;
   Ref<Clips> ani;
-  Run m_stay;
+  Run stay_;
 };
 
 }  // namespace game

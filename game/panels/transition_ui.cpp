@@ -18,13 +18,13 @@ void TransitionUICtrl::describe(Fields<TransitionUICtrl>& f) {
 
 void TransitionUICtrl::OnShow() {
   const TransitionData* data = Data<TransitionData>();
-  m_hide.stop();  // if it was just opening again
+  hide_.stop();  // if it was just opening again
   start(Show(data ? *data : TransitionData{.AutoHide = false}));
 }
 
 void TransitionUICtrl::PlayHide(std::function<void()> onHidden) {
-  if (onHidden) m_onHidden.push_back(std::move(onHidden));
-  if (!m_hide.running()) m_hide = start(Hide());
+  if (onHidden) onHidden_.push_back(std::move(onHidden));
+  if (!hide_.running()) hide_ = start(Hide());
 }
 
 Routine TransitionUICtrl::Show(TransitionData data) {
@@ -37,10 +37,10 @@ Routine TransitionUICtrl::Show(TransitionData data) {
 Routine TransitionUICtrl::Hide() {
   Animator->play("Hide");
   co_await realSeconds(HideTime);
-  while (!m_onHidden.empty()) {
-    for (const auto& tell : std::exchange(m_onHidden, {})) guarded(tell);
+  while (!onHidden_.empty()) {
+    for (const auto& tell : std::exchange(onHidden_, {})) guarded(tell);
   }
-  if (m_hide.running()) CloseSelf();  // unless a callback has covered the screen again
+  if (hide_.running()) CloseSelf();  // unless a callback has covered the screen again
 }
 
 }  // namespace game

@@ -24,8 +24,8 @@ class TransitionUICtrl : public UIBase {
   Routine Hide();
 
   Ref<Clips> Animator;
-  Run m_hide;
-  std::vector<std::function<void()>> m_onHidden;  // called when the screen is uncovered, whichever call caused it
+  Run hide_;
+  std::vector<std::function<void()>> onHidden_;  // called when the screen is uncovered, whichever call caused it
 };
 
 }  // namespace game

@@ -17,29 +17,29 @@ constexpr int PopSound = 4;
 void UIBase::describe(Fields<UIBase>& f) { f.maybe(FIELDS(UIBase, PopAnim)); }
 
 void UIBase::Init(WindowID id) {
-  m_windowId = id;
+  windowId_ = id;
   OnInit();
 }
 
 void UIBase::SetSortingOrder(int order) {
-  m_sortingOrder = order;
-  if (m_frontCanvas) {
-    m_frontCanvas->order = order;
-    m_frontCanvas->distance = UIManager::GetPlaneDistance(order);
+  sortingOrder_ = order;
+  if (frontCanvas_) {
+    frontCanvas_->order = order;
+    frontCanvas_->distance = UIManager::GetPlaneDistance(order);
   }
   OnOrderChange(order);
 }
 
 Object* UIBase::GetRoot() {
-  if (m_root || object().childCount() == 0) return m_root.get();
-  m_root = &object().child(0);
+  if (root_ || object().childCount() == 0) return root_.get();
+  root_ = &object().child(0);
   if (object().childCount() > 1) {
     GLog::LogError("A panel that pops up has only one node below its root, as BattleDialogUIPanel does.");
     for (int i = 0; i < object().childCount(); ++i) {
       GLog::LogError("This one has several: {0}", object().child(i).name);
     }
   }
-  return m_root.get();
+  return root_.get();
 }
 
 void UIBase::InitPopAnimation() {
@@ -66,10 +66,10 @@ bool UIBase::TryPlayPopAnim(bool show) {
   return true;
 }
 
-void UIBase::CloseSelf() { UIManager::Instance().CloseUI(m_windowId); }
+void UIBase::CloseSelf() { UIManager::Instance().CloseUI(windowId_); }
 
 void UIBase::Teardown() {
-  if (!std::exchange(m_tornDown, true)) OnDestroy();
+  if (!std::exchange(tornDown_, true)) OnDestroy();
 }
 
 }  // namespace game

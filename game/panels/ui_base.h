@@ -35,11 +35,11 @@ class UIBase : public Component {
   virtual void OnClose() {}
   virtual void OnDestroy() {}
 
-  WindowID WindowId() const { return m_windowId; }
-  bool IsOpen() const { return m_isOpen; }
-  int SortingOrder() const { return m_sortingOrder; }
-  Canvas* FrontCanvas() const { return m_frontCanvas.get(); }  // the panel's own canvas
-  Object* GetRoot();                                           // its only child, which the pop animation scales
+  WindowID WindowId() const { return windowId_; }
+  bool IsOpen() const { return isOpen_; }
+  int SortingOrder() const { return sortingOrder_; }
+  Canvas* FrontCanvas() const { return frontCanvas_.get(); }  // the panel's own canvas
+  Object* GetRoot();                                          // its only child, which the pop animation scales
   void CloseSelf();
 
  protected:
@@ -61,7 +61,7 @@ class UIBase : public Component {
 
   template <class T>
   const T* Data() const {  // null if it was opened with data of another type
-    return std::any_cast<T>(&m_data);
+    return std::any_cast<T>(&data_);
   }
   void destroyed() override { Teardown(); }
 
@@ -73,14 +73,14 @@ class UIBase : public Component {
   bool TryPlayPopAnim(bool show);  // false: it has no animation
   void Teardown();
 
-  WindowID m_windowId = WindowID::Invalid;
-  PanelData m_data;
+  WindowID windowId_ = WindowID::Invalid;
+  PanelData data_;
   Subscriptions m_heard;
-  Ref<Canvas> m_frontCanvas;
-  Ref<Object> m_root;
+  Ref<Canvas> frontCanvas_;
+  Ref<Object> root_;
   Ref<Clips> PopAnim;  // the layout's own, if it has one
-  int m_sortingOrder = 0;
-  bool m_isOpen = false, m_tornDown = false;
+  int sortingOrder_ = 0;
+  bool isOpen_ = false, tornDown_ = false;
 };
 
 }  // namespace game

@@ -30,22 +30,22 @@ void UIManager::Awake() {
 
 void UIManager::Reset(int moduleType) {
   ModuleBase::Reset(moduleType);
-  m_closedPanels.clear();
-  m_shownPanels.clear();
-  m_openWindowIds.clear();
-  m_orderStack.clear();
-  m_popQueues.clear();
-  m_currentPop.reset();
-  m_nextRewards.clear();
+  closedPanels_.clear();
+  shownPanels_.clear();
+  openWindowIds_.clear();
+  orderStack_.clear();
+  popQueues_.clear();
+  currentPop_.reset();
+  nextRewards_.clear();
   CloseAll();  // resets all counters
 }
 
 const PanelUIRow* UIManager::rowOf(WindowID id) { return CsvAssistant::GetPanelUICsv().GetRowByKey(int(id)); }
 
 UIBase* UIManager::TryGetUI(WindowID id) const {
-  const auto found = std::find_if(m_shownPanels.begin(), m_shownPanels.end(),
+  const auto found = std::find_if(shownPanels_.begin(), shownPanels_.end(),
                                   [=](const Ref<UIBase>& panel) { return panel && panel->WindowId() == id; });
-  return found == m_shownPanels.end() ? nullptr : found->get();
+  return found == shownPanels_.end() ? nullptr : found->get();
 }
 
 // ---- opening
@@ -70,7 +70,7 @@ bool UIManager::Open(WindowID id, PanelData data) {
     return false;
   }
   if (!row->IsForceOrder()) PushWindowOrder(id);
-  if (auto kept = m_closedPanels.extract(id)) panel = kept.mapped();
+  if (auto kept = closedPanels_.extract(id)) panel = kept.mapped();
   const bool isNew = !panel;
   if (isNew) panel = Create(*row);
   if (!panel) {
@@ -79,17 +79,17 @@ bool UIManager::Open(WindowID id, PanelData data) {
   }
 
   panel->FrontCanvas()->object().setActive(true);
-  panel->m_data = std::move(data);
+  panel->data_ = std::move(data);
   panel->SetSortingOrder(OrderOf(*row));
   if (isNew) guarded([&] { panel->Init(id); });
   if (isNew && row->UsePopAnimation()) panel->InitPopAnimation();
   if (row->UsePopAnimation()) panel->TryPlayPopAnim(true);
-  if (!TryGetUI(id)) m_shownPanels.push_back(panel);
-  panel->m_isOpen = true;
+  if (!TryGetUI(id)) shownPanels_.push_back(panel);
+  panel->isOpen_ = true;
   tell(panel, &UIBase::OnShow);
   if (isOpen(panel)) tell(panel, &UIBase::OnLanguageChange);
   if (!isOpen(panel)) return true;  // it has closed itself in OnShow
-  if (row->Notui == 0) m_openWindowIds.push_back(id);
+  if (row->Notui == 0) openWindowIds_.push_back(id);
   uiNeighbours().tellGuide(id, true);
   return true;
 }
@@ -109,7 +109,7 @@ UIBase* UIManager::Create(const PanelUIRow& row) {
     destroy(canvas->object());
     return nullptr;
   }
-  panel->m_frontCanvas = canvas;
+  panel->frontCanvas_ = canvas;
   return panel;
 }
 
@@ -126,17 +126,17 @@ bool UIManager::CloseUI(WindowID id) {
   if (!isOpen(panel)) return false;
 
   GLog::Log(GLog::Tag::eUI, "CloseUI [{0}]", nameOf(id));
-  panel->m_isOpen = false;
+  panel->isOpen_ = false;
   panel->m_heard.clear();
   tell(panel, &UIBase::OnClose);
-  std::erase(m_shownPanels, panel);
-  std::erase(m_openWindowIds, id);
+  std::erase(shownPanels_, panel);
+  std::erase(openWindowIds_, id);
   if (panel && row->IssDestroy != 0) {
     guarded([&] { panel->Teardown(); });
     destroy(panel->FrontCanvas()->object());
   } else if (panel) {
     panel->FrontCanvas()->object().setActive(false);
-    m_closedPanels[id] = panel;
+    closedPanels_[id] = panel;
   }
   CheckClosePop(id);
   uiNeighbours().tellGuide(id, false);
@@ -145,16 +145,16 @@ bool UIManager::CloseUI(WindowID id) {
 }
 
 void UIManager::CloseAll() {
-  OverlayWindow* const overlays[] = {&m_currency, &m_expBar, &m_bossHp, &m_challengeInfo};
+  OverlayWindow* const overlays[] = {&currency_, &expBar_, &bossHp_, &challengeInfo_};
   for (OverlayWindow* overlay : overlays) overlay->ShowCount = 0;  // panels that still hide an overlay won't raise it
-  for (const CommonRewardData& data : std::exchange(m_nextRewards, {})) {
+  for (const CommonRewardData& data : std::exchange(nextRewards_, {})) {
     if (data.OnClose) guarded(data.OnClose);
   }
-  for (const Ref<UIBase>& panel : std::vector(m_shownPanels)) {
+  for (const Ref<UIBase>& panel : std::vector(shownPanels_)) {
     if (panel && panel->WindowId() != WindowID::TransitionUI) CloseUI(panel->WindowId());
   }
-  ++m_closings;
-  m_maskCount = m_netDoingCount = 0;
+  ++closings_;
+  maskCount_ = netDoingCount_ = 0;
   for (OverlayWindow* overlay : overlays) overlay->ShowCount = 0;
 }
 
@@ -162,8 +162,8 @@ bool UIManager::Back() {
   for (const WindowID covers : {WindowID::Mask, WindowID::NetDoing, WindowID::TransitionUI}) {
     if (TryGetUI(covers)) return true;
   }
-  for (size_t i = m_shownPanels.size(); i-- > 0;) {
-    const Ref<UIBase> panel = m_shownPanels[i];
+  for (size_t i = shownPanels_.size(); i-- > 0;) {
+    const Ref<UIBase> panel = shownPanels_[i];
     const PanelUIRow* row = panel ? rowOf(panel->WindowId()) : nullptr;
     if (!row || row->IsSupportBack <= 0) continue;
     tell(panel, &UIBase::OnBackButtonClick);
@@ -177,29 +177,29 @@ bool UIManager::Back() {
 
 int UIManager::OrderOf(const PanelUIRow& row) const {
   if (row.IsForceOrder()) return row.Order;
-  const auto found = std::find_if(m_orderStack.begin(), m_orderStack.end(),
+  const auto found = std::find_if(orderStack_.begin(), orderStack_.end(),
                                   [&](const WindowOrder& one) { return int(one.WindowId) == row.ID; });
-  return found == m_orderStack.end() ? 0 : found->SortingOrder;
+  return found == orderStack_.end() ? 0 : found->SortingOrder;
 }
 
 int UIManager::MaxOrder() const {
   int highest = 0;
-  for (const WindowOrder& one : m_orderStack) highest = std::max(highest, one.SortingOrder);
+  for (const WindowOrder& one : orderStack_) highest = std::max(highest, one.SortingOrder);
   return highest;
 }
 
 void UIManager::PushWindowOrder(WindowID id) {
   const auto isIts = [=](const WindowOrder& one) { return one.WindowId == id; };
-  if (std::any_of(m_orderStack.begin(), m_orderStack.end(), isIts)) return;
-  m_orderStack.push_back({id, MaxOrder() + 20});
+  if (std::any_of(orderStack_.begin(), orderStack_.end(), isIts)) return;
+  orderStack_.push_back({id, MaxOrder() + 20});
 }
 
 void UIManager::PopWindowOrder(WindowID id) {
-  std::erase_if(m_orderStack, [=](const WindowOrder& one) { return one.WindowId == id; });
+  std::erase_if(orderStack_, [=](const WindowOrder& one) { return one.WindowId == id; });
 }
 
 void UIManager::SetWindowOrder(WindowID id, int order) {
-  for (WindowOrder& one : m_orderStack) {
+  for (WindowOrder& one : orderStack_) {
     if (one.WindowId == id) one.SortingOrder = order;
   }
 }
@@ -207,13 +207,13 @@ void UIManager::SetWindowOrder(WindowID id, int order) {
 // ---- every frame
 
 void UIManager::OnUpdate(float) {
-  for (const Ref<UIBase>& panel : std::vector(m_shownPanels)) {  // a copy, since panels open and close others
+  for (const Ref<UIBase>& panel : std::vector(shownPanels_)) {  // a copy, since panels open and close others
     if (isOpen(panel)) tell(panel, &UIBase::OnUpdate);
   }
 }
 
 void UIManager::OnLanguageChange(const Event&) {
-  for (const Ref<UIBase>& panel : std::vector(m_shownPanels)) {
+  for (const Ref<UIBase>& panel : std::vector(shownPanels_)) {
     if (isOpen(panel)) tell(panel, &UIBase::OnLanguageChange);
   }
 }

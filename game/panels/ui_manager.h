@@ -43,7 +43,7 @@ class UIManager : public SingleClass<UIManager> {
   T* TryGetUI(WindowID id) const {
     return dynamic_cast<T*>(TryGetUI(id));
   }
-  const std::vector<WindowID>& OpenWindowIds() const { return m_openWindowIds; }  // in order, without rows with Notui
+  const std::vector<WindowID>& OpenWindowIds() const { return openWindowIds_; }  // in order, without rows with Notui
   void CloseAll();  // except the screen transition; queued pop-ups stay
   bool Back();      // the back key: closes the newest panel that supports it
 
@@ -57,14 +57,14 @@ class UIManager : public SingleClass<UIManager> {
   void ClearPopQueues();
 
   // These calls are counted: the panel closes with the last hide. Each further show raises it above all open panels.
-  void ShowCurrency() { Show(m_currency); }
-  void HideCurrency() { Hide(m_currency); }
-  void ShowExpBar() { Show(m_expBar); }
-  void HideExpBar() { Hide(m_expBar); }
-  void ShowBossHp() { Show(m_bossHp); }
-  void HideBossHp() { Hide(m_bossHp); }
-  void ShowChallengeInfo() { Show(m_challengeInfo); }
-  void HideChallengeInfo() { Hide(m_challengeInfo); }
+  void ShowCurrency() { Show(currency_); }
+  void HideCurrency() { Hide(currency_); }
+  void ShowExpBar() { Show(expBar_); }
+  void HideExpBar() { Hide(expBar_); }
+  void ShowBossHp() { Show(bossHp_); }
+  void HideBossHp() { Hide(bossHp_); }
+  void ShowChallengeInfo() { Show(challengeInfo_); }
+  void HideChallengeInfo() { Hide(challengeInfo_); }
 
   void SetMask(bool show);  // also counted; prefer a ScreenHold
   void SetNetDoing(bool show, NetDoingType type = NetDoingType::netdoing_http);
@@ -111,19 +111,19 @@ class UIManager : public SingleClass<UIManager> {
   void Hide(OverlayWindow& overlay);
   void Lift(const OverlayWindow& overlay, int order);
 
-  std::map<WindowID, Ref<UIBase>> m_closedPanels;  // kept for the next opening
-  std::vector<Ref<UIBase>> m_shownPanels;          // in the order of opening
-  std::vector<WindowID> m_openWindowIds;
-  std::vector<WindowOrder> m_orderStack;  // open panels without a fixed order
+  std::map<WindowID, Ref<UIBase>> closedPanels_;  // kept for the next opening
+  std::vector<Ref<UIBase>> shownPanels_;          // in the order of opening
+  std::vector<WindowID> openWindowIds_;
+  std::vector<WindowOrder> orderStack_;  // open panels without a fixed order
 
-  std::map<UIScene, std::deque<PopRequest>> m_popQueues;
-  std::optional<PopRequest> m_currentPop;  // the open one
-  std::deque<CommonRewardData> m_nextRewards;
+  std::map<UIScene, std::deque<PopRequest>> popQueues_;
+  std::optional<PopRequest> currentPop_;  // the open one
+  std::deque<CommonRewardData> nextRewards_;
 
-  OverlayWindow m_currency{WindowID::Currency}, m_expBar{WindowID::InGameExpBar}, m_bossHp{WindowID::InGameBossHp},
-      m_challengeInfo{WindowID::InGameChallengeInfo};
-  int m_maskCount = 0, m_netDoingCount = 0;
-  int m_closings = 0;  // number of calls of CloseAll
+  OverlayWindow currency_{WindowID::Currency}, expBar_{WindowID::InGameExpBar}, bossHp_{WindowID::InGameBossHp},
+      challengeInfo_{WindowID::InGameChallengeInfo};
+  int maskCount_ = 0, netDoingCount_ = 0;
+  int closings_ = 0;  // number of calls of CloseAll
 };
 
 // Blocks the screen for as long as it lives, invisibly or with the busy panel.
@@ -131,13 +131,13 @@ class ScreenHold {
  public:
   ScreenHold();
   explicit ScreenHold(NetDoingType type);
-  ScreenHold(ScreenHold&& other) noexcept : m_busy(other.m_busy), m_closings(std::exchange(other.m_closings, -1)) {}
+  ScreenHold(ScreenHold&& other) noexcept : busy_(other.busy_), closings_(std::exchange(other.closings_, -1)) {}
   ScreenHold& operator=(ScreenHold&&) = delete;
   ~ScreenHold();
 
  private:
-  bool m_busy;
-  int m_closings;  // at its creation: CloseAll() ends it early; −1: moved from
+  bool busy_;
+  int closings_;  // at its creation: CloseAll() ends it early; −1: moved from
 };
 
 }  // namespace game

@@ -56,7 +56,7 @@ AT_START(registerComponent<AutoDespawn>("AutoDespawn") && registerComponent<Skel
 }  // namespace
 
 void AutoDespawn::frame(float dt) {
-  if ((pDespawnTime -= dt) <= 0) GameResourcesMgr::Instance().Push(&object());
+  if ((despawnTime_ -= dt) <= 0) GameResourcesMgr::Instance().Push(&object());
 }
 
 bool GameResourcesMgr::Init(int moduleType) {
@@ -66,7 +66,7 @@ bool GameResourcesMgr::Init(int moduleType) {
 
 void GameResourcesMgr::Reset(int moduleType) {
   UINodeRoot::Instance().DestroyEffectParent();
-  m_effectLifes.clear();
+  effectLives_.clear();
   ModuleBase::Reset(moduleType);
 }
 
@@ -81,7 +81,7 @@ Object* GameResourcesMgr::Pull(int id) {
 
 void GameResourcesMgr::Push(Object* effect) {
   if (!effect) return;
-  std::erase_if(m_effectLifes, [=](const EffectLifeCtrl& life) { return life.m_gameObject == Ref(effect); });
+  std::erase_if(effectLives_, [=](const EffectLifeCtrl& life) { return life.gameObject == Ref(effect); });
   int id = 0;
   if (!GameTools::TryParseToInt(effect->name, id))
     GLog::LogError("EffectMgr.Push name:[{0}] is no number.", effect->name);
@@ -91,7 +91,7 @@ void GameResourcesMgr::Push(Object* effect) {
 // ---- effects with a lifetime
 
 Object* GameResourcesMgr::live(Object* effect, float seconds, bool ofMap) {
-  if (effect) m_effectLifes.push_back({.m_gameObject = effect, .m_maxTime = seconds, .ofMap = ofMap});
+  if (effect) effectLives_.push_back({.gameObject = effect, .maxTime = seconds, .ofMap = ofMap});
   return effect;
 }
 
@@ -104,10 +104,10 @@ Object* GameResourcesMgr::PullEffectLife(int id, vec3 position, float seconds) {
 }
 
 void GameResourcesMgr::PushIf(const std::function<bool(EffectLifeCtrl&)>& over) {
-  std::erase_if(m_effectLifes, [](const EffectLifeCtrl& life) { return !life.m_gameObject; });
+  std::erase_if(effectLives_, [](const EffectLifeCtrl& life) { return !life.gameObject; });
   std::vector<Ref<Object>> ended;
-  for (EffectLifeCtrl& life : m_effectLifes) {
-    if (over(life)) ended.push_back(life.m_gameObject);
+  for (EffectLifeCtrl& life : effectLives_) {
+    if (over(life)) ended.push_back(life.gameObject);
   }
   for (const Ref<Object>& effect : ended) Push(effect.get());
 }
@@ -117,7 +117,7 @@ void GameResourcesMgr::PushAllMapLifes() {
 }
 
 void GameResourcesMgr::OnUpdate(float dt) {
-  PushIf([=](EffectLifeCtrl& life) { return (life.m_time += dt) > life.m_maxTime; });
+  PushIf([=](EffectLifeCtrl& life) { return (life.time += dt) > life.maxTime; });
 }
 
 }  // namespace game

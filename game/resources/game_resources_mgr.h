@@ -33,28 +33,28 @@ class GameResourcesMgr : public SingleClass<GameResourcesMgr> {
 
  private:
   struct EffectLifeCtrl {
-    Ref<Object> m_gameObject;
-    float m_maxTime, m_time = 0;
+    Ref<Object> gameObject;
+    float maxTime, time = 0;
     bool ofMap;
   };
   Object* live(Object* effect, float seconds, bool ofMap);
   void PushIf(const std::function<bool(EffectLifeCtrl&)>& over);
-  std::vector<EffectLifeCtrl> m_effectLifes;
+  std::vector<EffectLifeCtrl> effectLives_;
 };
 
 // Returns its object to the effects, a while after it was activated.
 class AutoDespawn : public Component {
  public:
   static void describe(Fields<AutoDespawn>& f) { f.value(FIELDS(AutoDespawn, DespawnTime)); }
-  void SetDespawnTime(float seconds) { DespawnTime = pDespawnTime = seconds; }
+  void SetDespawnTime(float seconds) { DespawnTime = despawnTime_ = seconds; }
 
  protected:
-  void enabled() override { pDespawnTime = DespawnTime; }
+  void enabled() override { despawnTime_ = DespawnTime; }
   void frame(float dt) override;
 
  private:
   float DespawnTime = 2;
-  float pDespawnTime = 0;  // seconds left
+  float despawnTime_ = 0;  // seconds left
 };
 
 }  // namespace game

@@ -13,12 +13,12 @@ LocalSceneObjectPool& LocalSceneObjectPool::Create(Object& parent) {
 }
 
 void LocalSceneObjectPool::CreateCache(const std::string& cacheName, Object& copyItem, Object* rootParent) {
-  const bool isNew = m_Cache.insert({cacheName, {&copyItem, rootParent ? rootParent : &object(), {}, {}}}).second;
+  const bool isNew = cache_.insert({cacheName, {&copyItem, rootParent ? rootParent : &object(), {}, {}}}).second;
   if (!isNew) throw std::invalid_argument("there is a cache " + cacheName);
 }
 
 Object& LocalSceneObjectPool::DeQueue(const std::string& cacheName, const std::string& name) {
-  Cache& cache = m_Cache.at(cacheName);
+  Cache& cache = cache_.at(cacheName);
   Ref<Object> item;
   while (!item && !cache.cache.empty()) {  // one may have been destroyed
     item = cache.cache.front();
@@ -54,23 +54,23 @@ void LocalSceneObjectPool::Cache::Destroy() {
 }
 
 void LocalSceneObjectPool::EnQueue(const std::string& cacheName, Object& item) {
-  const auto found = m_Cache.find(cacheName);
-  if (found == m_Cache.end()) return GLog::Log("{0}", "enqueue " + cacheName + ": there is no such object");
+  const auto found = cache_.find(cacheName);
+  if (found == cache_.end()) return GLog::Log("{0}", "enqueue " + cacheName + ": there is no such object");
   found->second.EnQueue(item);
 }
 
 void LocalSceneObjectPool::Collect(const std::string& cacheName) {
-  if (const auto found = m_Cache.find(cacheName); found != m_Cache.end()) found->second.Collect();
+  if (const auto found = cache_.find(cacheName); found != cache_.end()) found->second.Collect();
 }
 void LocalSceneObjectPool::CollectAll() {
-  for (auto& [name, cache] : m_Cache) cache.Collect();
+  for (auto& [name, cache] : cache_) cache.Collect();
 }
 void LocalSceneObjectPool::ClearCache(const std::string& cacheName) {
-  if (const auto found = m_Cache.find(cacheName); found != m_Cache.end()) found->second.Destroy();
+  if (const auto found = cache_.find(cacheName); found != cache_.end()) found->second.Destroy();
 }
 void LocalSceneObjectPool::ClearAllCache() {
-  for (auto& [name, cache] : m_Cache) cache.Destroy();
-  m_Cache.clear();
+  for (auto& [name, cache] : cache_) cache.Destroy();
+  cache_.clear();
 }
 
 }  // namespace game

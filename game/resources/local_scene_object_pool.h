@@ -30,7 +30,7 @@ class LocalSceneObjectPool : public Component {
 
   void CreateCache(const std::string& cacheName, Object& copyItem,
                    Object* rootParent = nullptr);  // throws if the cache exists
-  bool IsHavePool(const std::string& cacheName) const { return m_Cache.contains(cacheName); }
+  bool IsHavePool(const std::string& cacheName) const { return cache_.contains(cacheName); }
   Object& DeQueue(const std::string& cacheName, const std::string& name = {});  // throws if there is no such cache
   void EnQueue(const std::string& cacheName, Object& item);
   void Collect(const std::string& cacheName);  // takes back all objects in use
@@ -73,7 +73,7 @@ class LocalSceneObjectPool : public Component {
     void Collect();
     void Destroy();
   };
-  std::map<std::string, Cache> m_Cache;
+  std::map<std::string, Cache> cache_;
 };
 
 }  // namespace game

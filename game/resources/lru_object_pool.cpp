@@ -5,18 +5,18 @@
 namespace game {
 
 Object& LRUObjectPool::root() {
-  if (!transParent) {
-    transParent = &create("LRUObjectPool");
-    transParent->setActive(false);
+  if (!transParent_) {
+    transParent_ = &create("LRUObjectPool");
+    transParent_->setActive(false);
   }
-  return *transParent;
+  return *transParent_;
 }
 
 LRUObjectPool::Node& LRUObjectPool::nodeOf(int id, bool asked) {
-  const auto found = cacheDic.find(id);
-  if (found == cacheDic.end()) {
+  const auto found = cacheDic_.find(id);
+  if (found == cacheDic_.end()) {
     const auto made = nodes_.insert(asked ? nodes_.begin() : nodes_.end(), Node{id, {}, {}});
-    cacheDic[id] = made;
+    cacheDic_[id] = made;
     return *made;
   }
   if (asked) nodes_.splice(nodes_.begin(), nodes_, found->second);
@@ -25,7 +25,7 @@ LRUObjectPool::Node& LRUObjectPool::nodeOf(int id, bool asked) {
 
 bool LRUObjectPool::prepare(Node& node) {
   if (node.parent) return true;
-  node.parent = CreateObject(node.id);
+  node.parent = createObject_(node.id);
   if (node.parent) node.parent->setParent(&root());
   return bool(node.parent);
 }
@@ -35,7 +35,7 @@ Object* LRUObjectPool::pullObject(int id) {
   while (!node.cacheQueue.empty()) {
     const Ref<Object> oldest = node.cacheQueue.front();
     node.cacheQueue.pop_front();
-    --m_totalCount;
+    --totalCount_;
     if (oldest) return oldest.get();  // other copies may have been destroyed
   }
   return prepare(node) ? &copy(*node.parent, &root()) : nullptr;
@@ -43,8 +43,8 @@ Object* LRUObjectPool::pullObject(int id) {
 
 void LRUObjectPool::pushObject(int id, Object* object) {
   if (!object) return GLog::LogError("LRUObjectPool push type : {0} obj == null", "eSceneObject");
-  const auto found = cacheDic.find(id);
-  if (found == cacheDic.end()) return destroy(*object);
+  const auto found = cacheDic_.find(id);
+  if (found == cacheDic_.end()) return destroy(*object);
   Node& node = *found->second;
   const bool waits = std::find(node.cacheQueue.begin(), node.cacheQueue.end(), Ref(object)) != node.cacheQueue.end();
   if (waits || node.parent == Ref(object)) return;
@@ -52,15 +52,15 @@ void LRUObjectPool::pushObject(int id, Object* object) {
     node.parent = object;
     return object->setParent(&root());
   }
-  const bool isFull = SingleMaxCount > 0 && int(node.cacheQueue.size()) >= SingleMaxCount;
-  if (isFull || (m_MaxCount > 0 && m_totalCount >= m_MaxCount && !makeRoom(node))) return destroy(*object);
+  const bool isFull = singleMaxCount_ > 0 && int(node.cacheQueue.size()) >= singleMaxCount_;
+  if (isFull || (maxCount_ > 0 && totalCount_ >= maxCount_ && !makeRoom(node))) return destroy(*object);
   keep(node, *object);
 }
 
 void LRUObjectPool::keep(Node& node, Object& object) {
   object.setParent(&root());
   node.cacheQueue.push_back(&object);
-  ++m_totalCount;
+  ++totalCount_;
 }
 
 bool LRUObjectPool::makeRoom(const Node& own) {
@@ -72,29 +72,29 @@ bool LRUObjectPool::makeRoom(const Node& own) {
   Node& last = nodes_.back();
   if (last.cacheQueue.front()) destroy(*last.cacheQueue.front());
   last.cacheQueue.pop_front();
-  --m_totalCount;
+  --totalCount_;
   return true;
 }
 
 void LRUObjectPool::forget(Nodes::iterator node) {
   if (node->parent) destroy(*node->parent);
-  cacheDic.erase(node->id);
+  cacheDic_.erase(node->id);
   nodes_.erase(node);
 }
 
 void LRUObjectPool::ReadyObject(int id, int readyCount) {
   Node& node = nodeOf(id, false);
   if (!prepare(node)) return;
-  const int wanted = m_MaxCount > 0 ? std::min(m_MaxCount, readyCount) : 0;
+  const int wanted = maxCount_ > 0 ? std::min(maxCount_, readyCount) : 0;
   while (int(node.cacheQueue.size()) < wanted) keep(node, copy(*node.parent, &root()));
 }
 
 void LRUObjectPool::Clear() {
   GLog::Log("lru pool clear");
-  cacheDic.clear();
+  cacheDic_.clear();
   nodes_.clear();
-  m_totalCount = 0;
-  if (transParent) destroy(*transParent);
+  totalCount_ = 0;
+  if (transParent_) destroy(*transParent_);
 }
 
 }  // namespace game

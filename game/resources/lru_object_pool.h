@@ -18,7 +18,7 @@ class LRUObjectPool {
  public:
   using CreateFunc = std::function<Object*(int id)>;
   LRUObjectPool(CreateFunc createObject, int maxCount, int singleMaxCount)  // limits in all and for one number; 0: none
-      : CreateObject(std::move(createObject)), m_MaxCount(maxCount), SingleMaxCount(singleMaxCount) {}
+      : createObject_(std::move(createObject)), maxCount_(maxCount), singleMaxCount_(singleMaxCount) {}
 
   Object* pullObject(int id);  // still below the pool's root; null if it can't be created
   void pushObject(int id, Object* object);
@@ -40,12 +40,12 @@ class LRUObjectPool {
   void forget(Nodes::iterator node);
   Object& root();
 
-  CreateFunc CreateObject;
-  int m_MaxCount, SingleMaxCount;
-  int m_totalCount = 0;  // idle copies
+  CreateFunc createObject_;
+  int maxCount_, singleMaxCount_;
+  int totalCount_ = 0;  // idle copies
   Nodes nodes_;
-  std::unordered_map<int, Nodes::iterator> cacheDic;
-  Ref<Object> transParent;  // inactive
+  std::unordered_map<int, Nodes::iterator> cacheDic_;
+  Ref<Object> transParent_;  // inactive
 };
 
 }  // namespace game

@@ -16,46 +16,46 @@ class Pool {
  public:
   using Action = std::function<void(const T&)>;
   explicit Pool(std::function<T()> create = {}, Action recycle = {}, Action clear = {})
-      : _createFoo(std::move(create)), _recycleFoo(std::move(recycle)), _clearFoo(std::move(clear)) {}
+      : create_(std::move(create)), recycle_(std::move(recycle)), clear_(std::move(clear)) {}
 
   T Get() {  // T() if none is idle and none can be created
-    if (_pool.empty()) {
-      if (!_createFoo) return T();
-      T made = _createFoo();
-      ++_countAll;
+    if (pool_.empty()) {
+      if (!create_) return T();
+      T made = create_();
+      ++countAll_;
       return made;
     }
-    T item = std::move(_pool.back());
-    _pool.pop_back();
+    T item = std::move(pool_.back());
+    pool_.pop_back();
     return item;
   }
   void Recycle(T item) {  // does nothing if the item is idle already
-    if (std::find(_pool.rbegin(), _pool.rend(), item) != _pool.rend()) return;
-    if (_recycleFoo) _recycleFoo(item);
-    _pool.push_back(std::move(item));
+    if (std::find(pool_.rbegin(), pool_.rend(), item) != pool_.rend()) return;
+    if (recycle_) recycle_(item);
+    pool_.push_back(std::move(item));
   }
   void Add(T item) {  // adds another idle item
-    ++_countAll;
+    ++countAll_;
     Recycle(std::move(item));
   }
   void Clear() {
-    _countAll = countActive();
-    while (!_pool.empty()) {
-      const T item = std::move(_pool.back());
-      _pool.pop_back();
-      if (_clearFoo) _clearFoo(item);
+    countAll_ = countActive();
+    while (!pool_.empty()) {
+      const T item = std::move(pool_.back());
+      pool_.pop_back();
+      if (clear_) clear_(item);
     }
   }
 
-  int countAll() const { return _countAll; }
-  int countInactive() const { return int(_pool.size()); }
+  int countAll() const { return countAll_; }
+  int countInactive() const { return int(pool_.size()); }
   int countActive() const { return countAll() - countInactive(); }  // including those that were never returned
 
  private:
-  int _countAll = 0;
-  std::vector<T> _pool;
-  std::function<T()> _createFoo;
-  Action _recycleFoo, _clearFoo;
+  int countAll_ = 0;
+  std::vector<T> pool_;
+  std::function<T()> create_;
+  Action recycle_, clear_;
 };
 
 // Lends collections that keep their memory. They are always empty.

@@ -4,12 +4,12 @@ namespace game {
 
 void PoolManager::RegisterLRUObjectPool(int id, LRUObjectPool::CreateFunc create, int maxCount, int singleCount) {
   if (LRUObjectPool* old = find(id)) old->Clear();
-  lruPoolDic.insert_or_assign(id, LRUObjectPool(std::move(create), maxCount, singleCount));
+  lruPoolDic_.insert_or_assign(id, LRUObjectPool(std::move(create), maxCount, singleCount));
 }
 
 LRUObjectPool* PoolManager::find(int poolId) {
-  const auto found = lruPoolDic.find(poolId);
-  return found == lruPoolDic.end() ? nullptr : &found->second;
+  const auto found = lruPoolDic_.find(poolId);
+  return found == lruPoolDic_.end() ? nullptr : &found->second;
 }
 
 Object* PoolManager::PullLRUObject(int poolId, int objId) {
@@ -23,7 +23,7 @@ void PoolManager::ReadyLRUObject(int poolId, int objId, int readyCount) {
   if (LRUObjectPool* pool = find(poolId)) pool->ReadyObject(objId, readyCount);
 }
 void PoolManager::ClearPool() {
-  for (auto& [id, pool] : lruPoolDic) pool.Clear();
+  for (auto& [id, pool] : lruPoolDic_) pool.Clear();
 }
 
 }  // namespace game

@@ -40,7 +40,7 @@ class PoolManager : public CInstance<PoolManager> {
     return all;
   }
   LRUObjectPool* find(int poolId);
-  std::unordered_map<int, LRUObjectPool> lruPoolDic;
+  std::unordered_map<int, LRUObjectPool> lruPoolDic_;
 };
 
 }  // namespace game

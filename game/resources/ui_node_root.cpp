@@ -10,7 +10,7 @@ Object& UINodeRoot::made(Ref<Object>& known, const char* name) {
 }
 
 void UINodeRoot::DestroyEffectParent() {
-  if (m_effectParent) destroy(*m_effectParent);
+  if (effectParent_) destroy(*effectParent_);
 }
 void UINodeRoot::ResetEffectParent() {
   DestroyEffectParent();
@@ -18,13 +18,13 @@ void UINodeRoot::ResetEffectParent() {
 }
 
 Object& UINodeRoot::GetCoinFlyRoot() {
-  if (m_coinFlyRoot) return *m_coinFlyRoot;
+  if (coinFlyRoot_) return *coinFlyRoot_;
   Object& screen = create("CoinFlyCanvas");
   screen.add<Canvas>().order = 9999;
   Object& corner = create("CoinFly", &screen);
   corner.rect()->setAnchors({0, 0}, {0, 0});
   corner.rect()->setSizeDelta({0, 0});
-  m_coinFlyRoot = &corner;
+  coinFlyRoot_ = &corner;
   return corner;
 }
 

@@ -9,10 +9,10 @@ namespace game {
 
 class UINodeRoot : public CInstance<UINodeRoot> {
  public:
-  Object& GetSoundParent() { return made(m_soundParent, "SoundParent"); }
-  Object& GetSoundNode() { return made(m_soundNode, "SoundNode"); }
+  Object& GetSoundParent() { return made(soundParent_, "SoundParent"); }
+  Object& GetSoundNode() { return made(soundNode_, "SoundNode"); }
 
-  Object& GetEffectParent() { return made(m_effectParent, "EffectParent"); }
+  Object& GetEffectParent() { return made(effectParent_, "EffectParent"); }
   void ResetEffectParent();  // creates a new one, without the old one's children
   void DestroyEffectParent();
 
@@ -21,7 +21,7 @@ class UINodeRoot : public CInstance<UINodeRoot> {
 
  private:
   static Object& made(Ref<Object>& known, const char* name);
-  Ref<Object> m_soundParent, m_soundNode, m_effectParent, m_coinFlyRoot;
+  Ref<Object> soundParent_, soundNode_, effectParent_, coinFlyRoot_;
 };
 
 }  // namespace game

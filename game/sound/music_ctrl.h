@@ -28,24 +28,24 @@ class MusicCtrl {
   int Playing(MusicPlayLayer layer) const;  // id; 0: none
 
  protected:
-  void AddSource(Source& source) { m_sourceList.push_back({.m_source = &source}); }  // for the next layer
+  void AddSource(Source& source) { sourceList_.push_back({.source = &source}); }  // for the next layer
   void SetMusicOn(bool on);
   void StepMusic(float dt);
 
  private:
   struct MusicData {
-    Ref<Source> m_source;
-    const SoundRow* m_tableData = nullptr;  // null: empty
-    float level = 1, fade = 0;              // 0 … 1; change per second
-    bool finishStop = false;                // after fading out
+    Ref<Source> source;
+    const SoundRow* tableData = nullptr;  // null: empty
+    float level = 1, fade = 0;            // 0 … 1; change per second
+    bool finishStop = false;              // after fading out
   };
   MusicData* loaded(MusicPlayLayer layer);  // null if the layer is empty
   void setLevel(MusicPlayLayer layer, float level);
   bool load(int id, MusicData& data);
   void setVolume(const MusicData& data) const;
 
-  std::vector<MusicData> m_sourceList;
-  float m_volumnRatio = 1;
+  std::vector<MusicData> sourceList_;
+  float volumeRatio_ = 1;
 };
 
 }  // namespace game

@@ -21,9 +21,9 @@ void writeSetting(const char* name, bool on) { settings().set<int>(name, on); }
 
 void SoundManager::OnInstanceCreate() {
   for (const char* layer : {"Main", "Battle", "Special"}) AddSource(create(layer, &object()).add<Source>());
-  m_soundOn = readSetting("sound");
-  m_musicOn = readSetting("music");
-  SetMusicOn(m_musicOn);
+  soundOn_ = readSetting("sound");
+  musicOn_ = readSetting("music");
+  SetMusicOn(musicOn_);
   onPause += Delegate<bool>::to<&SoundManager::OnApplicationPause>(this);
 }
 
@@ -54,12 +54,12 @@ Object* SoundManager::Play3D(int id, vec3 position, float volume, float pitch) {
 }
 
 Source* SoundManager::PlayClip(const SoundRow& row, float volume) {
-  if (!m_soundOn) return nullptr;
+  if (!soundOn_) return nullptr;
   const auto sounds = [&](const SoundAliveCtrl& one) {
-    return one.m_id == row.id && one.m_audioSource && one.m_audioSource->playing();
+    return one.id == row.id && one.audioSource && one.audioSource->playing();
   };
-  if (std::count_if(m_playingSounds.begin(), m_playingSounds.end(), sounds) >= MostCopies) return nullptr;
-  Clip& clip = m_clips[row.Path];
+  if (std::count_if(playingSounds_.begin(), playingSounds_.end(), sounds) >= MostCopies) return nullptr;
+  Clip& clip = clips_[row.Path];
   if (!clip.sound) clip.sound = ResourceManager::Load<Sound>(row.Path);
   if (!clip.sound) return nullptr;
 
@@ -77,56 +77,56 @@ Source* SoundManager::PlayClip(const SoundRow& row, float volume) {
   source->sound = clip.sound;
   source->volume = row.Volumn * volume;
   source->priority = row.Priority;
-  m_playingSounds.push_back({row.id, row.Path, source, length(*clip.sound)});
+  playingSounds_.push_back({row.id, row.Path, source, length(*clip.sound)});
   return source.get();
 }
 
 void SoundManager::RecycleSound(const SoundAliveCtrl& sound) {
-  if (!sound.m_audioSource) return;
-  sound.m_audioSource->object().setActive(false);
-  m_clips[sound.m_soundPath].idle.push_back(sound.m_audioSource);
+  if (!sound.audioSource) return;
+  sound.audioSource->object().setActive(false);
+  clips_[sound.soundPath].idle.push_back(sound.audioSource);
 }
 
 void SoundManager::frame(float dt) {
   StepMusic(now().realDt);  // real time, so that the music doesn't stop when a level-up pauses the game
-  std::erase_if(m_playingSounds, [&](SoundAliveCtrl& sound) {
-    sound.m_left -= dt;
-    if (sound.m_left >= 0) return false;
+  std::erase_if(playingSounds_, [&](SoundAliveCtrl& sound) {
+    sound.left -= dt;
+    if (sound.left >= 0) return false;
     RecycleSound(sound);
     return true;
   });
 }
 
 void SoundManager::ClearAllSound() {
-  for (const SoundAliveCtrl& sound : std::exchange(m_playingSounds, {})) RecycleSound(sound);
+  for (const SoundAliveCtrl& sound : std::exchange(playingSounds_, {})) RecycleSound(sound);
 }
 
 void SoundManager::DeInit() {
-  m_playingSounds.clear();
-  m_clips.clear();
+  playingSounds_.clear();
+  clips_.clear();
   destroyChildren(UINodeRoot::Instance().GetSoundParent());
 }
 
 void SoundManager::SetSoundEnable(bool on) {
   writeSetting("sound", on);
-  m_soundOn = on;
+  soundOn_ = on;
 }
 void SoundManager::SetMusicEnable(bool on) {
   writeSetting("music", on);
-  m_musicOn = on;
+  musicOn_ = on;
   SetMusicOn(on);
 }
 bool SoundManager::ChangeSound() {
-  SetSoundEnable(!m_soundOn);
-  return m_soundOn;
+  SetSoundEnable(!soundOn_);
+  return soundOn_;
 }
 bool SoundManager::ChangeMusic() {
-  SetMusicEnable(!m_musicOn);
-  return m_musicOn;
+  SetMusicEnable(!musicOn_);
+  return musicOn_;
 }
 
 void SoundManager::OnApplicationPause(bool) {
-  if (m_musicOn) SetMusicOn(true);
+  if (musicOn_) SetMusicOn(true);
 }
 
 }  // namespace game

@@ -20,8 +20,8 @@ class SoundManager : public CMonoInstance<SoundManager>, public MusicCtrl {
   void SetAudioListenerEnable(bool enabled) { setListening(enabled); }  // false: all sounds continue silently
 
   // The player's settings, which are stored. Effects that are playing aren't affected.
-  bool GetSoundEnable() const { return m_soundOn; }
-  bool GetMusicEnable() const { return m_musicOn; }
+  bool GetSoundEnable() const { return soundOn_; }
+  bool GetMusicEnable() const { return musicOn_; }
   void SetSoundEnable(bool on);
   void SetMusicEnable(bool on);
   bool ChangeSound();  // toggles it; returns the new value
@@ -33,10 +33,10 @@ class SoundManager : public CMonoInstance<SoundManager>, public MusicCtrl {
 
  private:
   struct SoundAliveCtrl {
-    int m_id;
-    std::string m_soundPath;
-    Ref<Source> m_audioSource;
-    float m_left;  // seconds of game time until the source can be reused
+    int id;
+    std::string soundPath;
+    Ref<Source> audioSource;
+    float left;  // seconds of game time until the source can be reused
   };
   struct Clip {
     Asset<Sound> sound;
@@ -47,9 +47,9 @@ class SoundManager : public CMonoInstance<SoundManager>, public MusicCtrl {
   void RecycleSound(const SoundAliveCtrl& sound);
   void OnApplicationPause(bool);
 
-  std::vector<SoundAliveCtrl> m_playingSounds;
-  std::unordered_map<std::string, Clip> m_clips;  // by path
-  bool m_soundOn = true, m_musicOn = true;
+  std::vector<SoundAliveCtrl> playingSounds_;
+  std::unordered_map<std::string, Clip> clips_;  // by path
+  bool soundOn_ = true, musicOn_ = true;
 };
 
 }  // namespace game

@@ -30,12 +30,12 @@ class ActionBase {
   std::function<bool()> ConditionUpdate;    // true: the step ends
   std::function<bool()> ConditionContinue;  // false: does nothing in this update
 
-  bool IsEnd() const { return mIsEnd; }
+  bool IsEnd() const { return isEnd_; }
   void Init();
   void Update();
   void End();
   void ForceEnd();
-  void Reset() { mIsEnd = isInit = false; }  // so that it can run again
+  void Reset() { isEnd_ = isInit_ = false; }  // so that it can run again
 
  protected:
   virtual void OnInit() = 0;
@@ -45,42 +45,42 @@ class ActionBase {
   virtual void OnEnd1() {}  // called after OnEnd, for classes that are derived again
 
  private:
-  uint64_t mEndFrame = 0;
-  bool mIsEnd = false, isInit = false;
+  uint64_t endFrame_ = 0;
+  bool isEnd_ = false, isInit_ = false;
 };
 
 class ActionWait : public ActionBase {
  public:
-  explicit ActionWait(float waitTime, bool realTime = false) : waitTime(waitTime), realTime_(realTime) {}
+  explicit ActionWait(float waitTime, bool realTime = false) : waitTime_(waitTime), realTime_(realTime) {}
 
  protected:
-  void OnInit() override { startTime = time(); }
+  void OnInit() override { startTime_ = time(); }
   void OnUpdate() override;
 
  private:
   double time() const { return realTime_ ? Updater::unscaleAliveTime() : Updater::AliveTime(); }
-  double startTime = 0;
-  float waitTime;
+  double startTime_ = 0;
+  float waitTime_;
   bool realTime_;
 };
 
 class ActionDelegate : public ActionBase {
  public:
-  explicit ActionDelegate(std::function<void()> action) : action(std::move(action)) {}
+  explicit ActionDelegate(std::function<void()> action) : action_(std::move(action)) {}
 
  protected:
   void OnInit() override {
-    if (action) action();
+    if (action_) action_();
     End();
   }
 
  private:
-  std::function<void()> action;
+  std::function<void()> action_;
 };
 
 class ActionParallel : public ActionBase {  // ends when all of its steps have ended
  public:
-  void Add(std::shared_ptr<ActionBase> action) { list.push_back(std::move(action)); }
+  void Add(std::shared_ptr<ActionBase> action) { list_.push_back(std::move(action)); }
 
  protected:
   void OnInit() override {}
@@ -88,7 +88,7 @@ class ActionParallel : public ActionBase {  // ends when all of its steps have e
   void OnForceEnd() override;
 
  private:
-  std::vector<std::shared_ptr<ActionBase>> list;
+  std::vector<std::shared_ptr<ActionBase>> list_;
 };
 
 struct ActionShowMaskUI : ActionBase {  // takes a turn but does nothing: no mask reacts to it
@@ -114,7 +114,7 @@ class ActionBasic {
   void DeInit();
   void ActionClear();  // the current step is dropped without ending
 
-  void AddAction(std::shared_ptr<ActionBase> action) { actionList.push_back(std::move(action)); }
+  void AddAction(std::shared_ptr<ActionBase> action) { actionList_.push_back(std::move(action)); }
   void AddActionWait(float waitTime) { AddAction(std::make_shared<ActionWait>(waitTime)); }
   void AddActionIgnoreWait(float waitTime) { AddAction(std::make_shared<ActionWait>(waitTime, true)); }
   void AddActionDelegate(std::function<void()> action) {
@@ -128,7 +128,7 @@ class ActionBasic {
     AddActionIgnoreWait(waitTime);
     AddActionDelegate(std::move(action));
   }
-  int GetActionCount() const { return int(actionList.size()); }
+  int GetActionCount() const { return int(actionList_.size()); }
 
  protected:
   virtual void OnInit1() {}
@@ -137,7 +137,7 @@ class ActionBasic {
 
  private:
   void OnUpdate(float);
-  std::deque<std::shared_ptr<ActionBase>> actionList;
+  std::deque<std::shared_ptr<ActionBase>> actionList_;
 };
 
 }  // namespace game

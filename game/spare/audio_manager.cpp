@@ -27,57 +27,55 @@ const SoundRow* rowOf(int id) { return CsvAssistant::GetSoundCsv().GetRowByKey(i
 
 }  // namespace
 
-float AudioComponent::GetVolume() const { return m_volume * AudioManager::Instance().levelOf(*this).volume; }
+float AudioComponent::GetVolume() const { return volume_ * AudioManager::Instance().levelOf(*this).volume; }
 
 void AudioComponent::frame(float) {
-  m_volume = std::clamp(m_volume + m_fade * now().realDt, 0.f, 1.f);
-  if (m_volume == 0 || m_volume == 1) m_fade = 0;
-  m_source->volume = GetVolume();
-  m_source->mute = AudioManager::Instance().levelOf(*this).mute;
-  const bool isOver = !m_isMusic && !m_isPaused && !m_source->playing();
-  if (isOver && !m_isHeld) AudioManager::Instance().Recycle(*this);
+  volume_ = std::clamp(volume_ + fade_ * now().realDt, 0.f, 1.f);
+  if (volume_ == 0 || volume_ == 1) fade_ = 0;
+  source_->volume = GetVolume();
+  source_->mute = AudioManager::Instance().levelOf(*this).mute;
+  const bool isOver = !isMusic_ && !isPaused_ && !source_->playing();
+  if (isOver && !isHeld_) AudioManager::Instance().Recycle(*this);
 }
 
 void AudioManager::OnInstanceCreate() {
-  m_sound = {float(settings().get<double>(SoundVolumeKey, 1)), settings().get<int>(SoundMuteKey) == 1};
-  m_music = {float(settings().get<double>(MusicVolumeKey, 1)), settings().get<int>(MusicMuteKey) == 1};
-  m_pool = &LocalSceneObjectPool::Create(object());
-  Object& one = create("AudioComponent", &m_pool->object());
+  sound_ = {float(settings().get<double>(SoundVolumeKey, 1)), settings().get<int>(SoundMuteKey) == 1};
+  music_ = {float(settings().get<double>(MusicVolumeKey, 1)), settings().get<int>(MusicMuteKey) == 1};
+  pool_ = &LocalSceneObjectPool::Create(object());
+  Object& one = create("AudioComponent", &pool_->object());
   one.add<AudioComponent>();
-  m_pool->CreateCache<AudioComponent>(one);
+  pool_->CreateCache<AudioComponent>(one);
 }
 
 void AudioManager::Recycle(AudioComponent& component) {
-  if (m_specialMusicComponent == Ref(&component)) m_specialMusicComponent = {};  // a short piece, which ends by itself
-  m_pool->EnQueue<AudioComponent>(component.object());
+  if (specialMusicComponent_ == Ref(&component)) specialMusicComponent_ = {};  // a short piece, which ends by itself
+  pool_->EnQueue<AudioComponent>(component.object());
 }
 
 // ---- playing
 
 bool AudioManager::CheckAudioCounter(int id) const {
-  const auto sounds = [=](const Ref<AudioComponent>& one) {
-    return one && one->m_id == id && one->m_source->playing();
-  };
-  return id <= 0 || std::count_if(m_components.begin(), m_components.end(), sounds) < MostCopies;
+  const auto sounds = [=](const Ref<AudioComponent>& one) { return one && one->id_ == id && one->source_->playing(); };
+  return id <= 0 || std::count_if(components_.begin(), components_.end(), sounds) < MostCopies;
 }
 
 AudioComponent& AudioManager::take(Ref<AudioComponent>& component) {
-  if (!component) component = m_pool->DeQueue<AudioComponent>();
+  if (!component) component = pool_->DeQueue<AudioComponent>();
   return *component;
 }
 
 AudioComponent& AudioManager::start(AudioComponent& component, const Asset<Sound>& clip, const Way& way) {
-  if (std::find(m_components.begin(), m_components.end(), Ref(&component)) == m_components.end()) {
-    m_components.push_back(&component);
+  if (std::find(components_.begin(), components_.end(), Ref(&component)) == components_.end()) {
+    components_.push_back(&component);
   }
   component.object().setParent(way.parent ? way.parent : &object());
   component.object().setPosition(vec3(0));
-  component.m_isMusic = way.isMusic;
-  component.m_isPaused = false;
-  component.m_volume = way.volume;
-  component.m_fade = 0;
-  component.m_id = way.id;
-  Source& source = *component.m_source;
+  component.isMusic_ = way.isMusic;
+  component.isPaused_ = false;
+  component.volume_ = way.volume;
+  component.fade_ = 0;
+  component.id_ = way.id;
+  Source& source = *component.source_;
   source.sound = clip;
   source.loop = way.isMusic;
   source.placed = way.parent != nullptr;
@@ -90,23 +88,23 @@ AudioComponent& AudioManager::start(AudioComponent& component, const Asset<Sound
 AudioComponent* AudioManager::Play(const Asset<Sound>& clip, Way way) {
   if (!MayPlay(clip, way)) return nullptr;
   Ref<AudioComponent> effect;
-  return &start(take(way.isMusic ? m_musicComponent : effect), clip, way);
+  return &start(take(way.isMusic ? musicComponent_ : effect), clip, way);
 }
 
 AudioComponent* AudioManager::Play(int id, bool isMusic) {
-  if (id == 0 && isMusic && m_musicComponent) m_musicComponent->Stop();
+  if (id == 0 && isMusic && musicComponent_) musicComponent_->Stop();
   const SoundRow* row = id == 0 ? nullptr : rowOf(id);
   return row ? Play(Res::Load<Sound>(row->Path), {.isMusic = isMusic, .volume = row->Volumn, .id = id}) : nullptr;
 }
 
 AudioComponent& AudioManager::GetAudioComponent() {
-  AudioComponent& component = *m_pool->DeQueue<AudioComponent>();
-  component.m_isHeld = true;
+  AudioComponent& component = *pool_->DeQueue<AudioComponent>();
+  component.isHeld_ = true;
   return component;
 }
 
 void AudioManager::RecycleAudioComponent(AudioComponent& component) {
-  if (std::exchange(component.m_isHeld, false)) Recycle(component);
+  if (std::exchange(component.isHeld_, false)) Recycle(component);
 }
 
 bool AudioManager::Play(AudioComponent& component, const Asset<Sound>& clip, const Way& way) {
@@ -116,8 +114,8 @@ bool AudioManager::Play(AudioComponent& component, const Asset<Sound>& clip, con
 }
 
 void AudioManager::ResetCounter() {
-  for (const Ref<AudioComponent>& one : m_components) {
-    if (one) one->m_id = 0;
+  for (const Ref<AudioComponent>& one : components_) {
+    if (one) one->id_ = 0;
   }
 }
 
@@ -129,28 +127,28 @@ void AudioManager::PlayMissionBGMusic(int missionId) {
 void AudioManager::PlaySpecialMusic(int id, bool loop, float volume) {
   const SoundRow* row = rowOf(id);
   if (!row || !CheckAudioCounter(id)) return;
-  start(take(m_specialMusicComponent), Res::Load<Sound>(row->Path), {.isMusic = loop, .volume = volume, .id = id});
+  start(take(specialMusicComponent_), Res::Load<Sound>(row->Path), {.isMusic = loop, .volume = volume, .id = id});
 }
 void AudioManager::StopSpecialMusic() {
-  if (m_specialMusicComponent) m_specialMusicComponent->Stop();
+  if (specialMusicComponent_) specialMusicComponent_->Stop();
 }
 
 void AudioManager::MusicFadeIn() {
-  if (m_musicComponent) m_musicComponent->FadeIn();
+  if (musicComponent_) musicComponent_->FadeIn();
 }
 void AudioManager::MusicFadeOut() {
-  if (m_musicComponent) m_musicComponent->FadeOut();
+  if (musicComponent_) musicComponent_->FadeOut();
 }
 
 // ---- the player's settings
 
-void AudioManager::SetSoundVolume(int percent) { setVolume(m_sound.volume, percent, SoundVolumeKey); }
-void AudioManager::SetMusicVolume(int percent) { setVolume(m_music.volume, percent, MusicVolumeKey); }
+void AudioManager::SetSoundVolume(int percent) { setVolume(sound_.volume, percent, SoundVolumeKey); }
+void AudioManager::SetMusicVolume(int percent) { setVolume(music_.volume, percent, MusicVolumeKey); }
 void AudioManager::SetAllVolume(int percent) {
   SetSoundVolume(percent);
   SetMusicVolume(percent);
 }
-void AudioManager::SetSoundMute(bool mute) { setMute(m_sound.mute, mute, SoundMuteKey); }
-void AudioManager::SetMusicMute(bool mute) { setMute(m_music.mute, mute, MusicMuteKey); }
+void AudioManager::SetSoundMute(bool mute) { setMute(sound_.mute, mute, SoundMuteKey); }
+void AudioManager::SetMusicMute(bool mute) { setMute(music_.mute, mute, MusicMuteKey); }
 
 }  // namespace game

@@ -14,26 +14,26 @@ namespace game {
 
 class AudioComponent : public Component {  // one source; idle ones wait in the manager's pool
  public:
-  void Stop() { m_source->sound = nullptr; }
-  void Pause() { m_source->pause(), m_isPaused = true; }
-  void Resume() { m_source->resume(), m_isPaused = false; }
-  void SetLocalVolume(float volume) { m_volume = volume; }  // a share of the player's volume
+  void Stop() { source_->sound = nullptr; }
+  void Pause() { source_->pause(), isPaused_ = true; }
+  void Resume() { source_->resume(), isPaused_ = false; }
+  void SetLocalVolume(float volume) { volume_ = volume; }  // a share of the player's volume
   float GetVolume() const;
-  void FadeIn() { m_fade = 1; }  // from the present volume; a full fade takes a second
-  void FadeOut() { m_fade = -1; }
+  void FadeIn() { fade_ = 1; }  // from the present volume; a full fade takes a second
+  void FadeOut() { fade_ = -1; }
 
  protected:
-  void created() override { m_source = &object().add<Source>(); }
+  void created() override { source_ = &object().add<Source>(); }
   void frame(float) override;
 
  private:
   friend class AudioManager;
-  Ref<Source> m_source;
-  bool m_isMusic = false, m_isPaused = false;
-  bool m_isHeld = false;  // taken from the pool by a caller
-  float m_volume = 1;
-  float m_fade = 0;
-  int m_id = 0;
+  Ref<Source> source_;
+  bool isMusic_ = false, isPaused_ = false;
+  bool isHeld_ = false;  // taken from the pool by a caller
+  float volume_ = 1;
+  float fade_ = 0;
+  int id_ = 0;
 };
 
 class AudioManager : public CMonoInstance<AudioManager> {
@@ -66,10 +66,10 @@ class AudioManager : public CMonoInstance<AudioManager> {
   void SetAllVolume(int percent);
   void SetSoundMute(bool mute);
   void SetMusicMute(bool mute);
-  float SoundVolume() const { return m_sound.volume; }  // 0 … 1
-  float MusicVolume() const { return m_music.volume; }
-  bool SoundMuteState() const { return m_sound.mute; }
-  bool MusicMuteState() const { return m_music.mute; }
+  float SoundVolume() const { return sound_.volume; }  // 0 … 1
+  float MusicVolume() const { return music_.volume; }
+  bool SoundMuteState() const { return sound_.mute; }
+  bool MusicMuteState() const { return music_.mute; }
 
  protected:
   void OnInstanceCreate() override;
@@ -80,7 +80,7 @@ class AudioManager : public CMonoInstance<AudioManager> {
     float volume = 1;
     bool mute = false;
   };
-  const Level& levelOf(const AudioComponent& component) const { return component.m_isMusic ? m_music : m_sound; }
+  const Level& levelOf(const AudioComponent& component) const { return component.isMusic_ ? music_ : sound_; }
   bool CheckAudioCounter(int id) const;
   bool MayPlay(const Asset<Sound>& clip, const Way& way) const {
     return clip && (way.ignoreCount || CheckAudioCounter(way.id));
@@ -89,10 +89,10 @@ class AudioManager : public CMonoInstance<AudioManager> {
   AudioComponent& take(Ref<AudioComponent>& component);
   void Recycle(AudioComponent& component);
 
-  Ref<LocalSceneObjectPool> m_pool;
-  std::vector<Ref<AudioComponent>> m_components;  // including idle ones
-  Ref<AudioComponent> m_musicComponent, m_specialMusicComponent;
-  Level m_sound, m_music;
+  Ref<LocalSceneObjectPool> pool_;
+  std::vector<Ref<AudioComponent>> components_;  // including idle ones
+  Ref<AudioComponent> musicComponent_, specialMusicComponent_;
+  Level sound_, music_;
 };
 
 }  // namespace game

@@ -9,35 +9,35 @@ namespace game {
 
 bool CycledObject::GiveBackSelf() { return Pool && Pool->GiveBackObject(this); }
 
-CycledPool::CycledPool(CycledPoolConfig with) : config(std::move(with)) {
-  for (int i = 0; i < config.InitCount; ++i) enqueue(generate());
+CycledPool::CycledPool(CycledPoolConfig with) : config_(std::move(with)) {
+  for (int i = 0; i < config_.InitCount; ++i) enqueue(generate());
 }
 
 CycledPool::~CycledPool() {
-  if (config.ObjectType == CycledObjectType::eObject) clearAll();  // components are destroyed with the scene
+  if (config_.ObjectType == CycledObjectType::eObject) clearAll();  // components are destroyed with the scene
 }
 
 CycledObject* CycledPool::generate() {
-  CycledObject* made = config.GenerateFunc();
+  CycledObject* made = config_.GenerateFunc();
   made->Pool = this;
-  made->PoolId = config.PoolId;
-  made->ObjectId = ++_objectCounter;
+  made->PoolId = config_.PoolId;
+  made->ObjectId = ++objectCounter_;
   made->OnObjectGenerate();
   return made;
 }
 
 void CycledPool::place(CycledObject* object, Object* parent) {
-  if (config.ObjectType != CycledObjectType::eObject) static_cast<CycledMono*>(object)->object().setParent(parent);
+  if (config_.ObjectType != CycledObjectType::eObject) static_cast<CycledMono*>(object)->object().setParent(parent);
 }
 
 void CycledPool::enqueue(CycledObject* object) {
-  place(object, config.CachedRoot.get());
-  CachedQueue.push_back(object);
+  place(object, config_.CachedRoot.get());
+  cachedQueue_.push_back(object);
 }
 
 void CycledPool::remove(CycledObject* object) {
   object->OnObjectDestroy();
-  if (config.ObjectType == CycledObjectType::eObject) {
+  if (config_.ObjectType == CycledObjectType::eObject) {
     delete object;
   } else {
     destroy(static_cast<CycledMono*>(object)->object());
@@ -46,13 +46,13 @@ void CycledPool::remove(CycledObject* object) {
 
 CycledObject* CycledPool::ObtainObject() {
   CycledObject* object = nullptr;
-  if (!CachedQueue.empty()) {
-    object = CachedQueue.front();
-    CachedQueue.pop_front();
-  } else if (config.LimitGenerateCount && TotalCount() >= *config.LimitGenerateCount) {
-    if (config.GenerateLimitType != PoolGenerateLimitType::eLimitCycle || UsedList.empty()) return nullptr;
-    object = UsedList.front();
-    UsedList.erase(UsedList.begin());
+  if (!cachedQueue_.empty()) {
+    object = cachedQueue_.front();
+    cachedQueue_.pop_front();
+  } else if (config_.LimitGenerateCount && TotalCount() >= *config_.LimitGenerateCount) {
+    if (config_.GenerateLimitType != PoolGenerateLimitType::eLimitCycle || usedList_.empty()) return nullptr;
+    object = usedList_.front();
+    usedList_.erase(usedList_.begin());
     object->OnObjectGiveBack();
   } else {
     object = generate();
@@ -60,47 +60,47 @@ CycledObject* CycledPool::ObtainObject() {
   place(object, nullptr);
   object->UsedTime = 0;
   object->OnObjectObtain();
-  UsedList.push_back(object);
+  usedList_.push_back(object);
   return object;
 }
 
 bool CycledPool::GiveBackObject(CycledObject* object) {
-  const auto used = std::find(UsedList.begin(), UsedList.end(), object);
-  if (used == UsedList.end()) {
+  const auto used = std::find(usedList_.begin(), usedList_.end(), object);
+  if (used == usedList_.end()) {
     GLog::LogError("PoolManager == Cannot find usedObject:{0}-{1}", object->PoolId, object->ObjectId);
     return false;
   }
-  const bool tooMany = config.GiveBackLimitType == PoolGiveBackLimitType::eLimitRemove && config.LimitGiveBackCount &&
-                       *config.LimitGiveBackCount < TotalCount();
-  UsedList.erase(used);
+  const bool tooMany = config_.GiveBackLimitType == PoolGiveBackLimitType::eLimitRemove && config_.LimitGiveBackCount &&
+                       *config_.LimitGiveBackCount < TotalCount();
+  usedList_.erase(used);
   object->OnObjectGiveBack();
   tooMany ? remove(object) : enqueue(object);
   return true;
 }
 
 void CycledPool::OnPoolUpdate() {
-  const float delta = config.IfIgnoreTimeScale ? now().realDt : now().dt;
-  const auto used = UsedList;  // a copy, since objects may return themselves
+  const float delta = config_.IfIgnoreTimeScale ? now().realDt : now().dt;
+  const auto used = usedList_;  // a copy, since objects may return themselves
   for (CycledObject* object : used) {
-    if (std::find(UsedList.begin(), UsedList.end(), object) == UsedList.end()) continue;
+    if (std::find(usedList_.begin(), usedList_.end(), object) == usedList_.end()) continue;
     object->UsedTime += delta;
     object->OnObjectUpdate(delta);
-    if (config.AutoCollectTime > 0 && object->UsedTime >= config.AutoCollectTime) object->GiveBackSelf();
+    if (config_.AutoCollectTime > 0 && object->UsedTime >= config_.AutoCollectTime) object->GiveBackSelf();
   }
 }
 
 void CycledPool::clearAll() {
-  for (CycledObject* object : std::exchange(CachedQueue, {})) remove(object);
-  for (CycledObject* object : std::exchange(UsedList, {})) remove(object);
+  for (CycledObject* object : std::exchange(cachedQueue_, {})) remove(object);
+  for (CycledObject* object : std::exchange(usedList_, {})) remove(object);
 }
 
 void CycledPool::CollectAll() {
-  if (config.CollectType == PoolCollectType::eClearAll) return clearAll();
-  while (!UsedList.empty()) GiveBackObject(UsedList.front());
-  if (config.CollectType == PoolCollectType::eRetain) return;
-  while (CachedCount() > config.InitCount) {
-    remove(CachedQueue.front());
-    CachedQueue.pop_front();
+  if (config_.CollectType == PoolCollectType::eClearAll) return clearAll();
+  while (!usedList_.empty()) GiveBackObject(usedList_.front());
+  if (config_.CollectType == PoolCollectType::eRetain) return;
+  while (CachedCount() > config_.InitCount) {
+    remove(cachedQueue_.front());
+    cachedQueue_.pop_front();
   }
 }
 
@@ -119,8 +119,8 @@ CycledMono& CycledSceneObjectUtil::GetOrCreateCycledMono(Object& object, bool en
 }
 
 CycledPool* CycledMonoPoolManager::GetPool(int poolId) {
-  const auto found = PoolDictionary.find(poolId);
-  return found == PoolDictionary.end() ? nullptr : &found->second;
+  const auto found = poolDictionary_.find(poolId);
+  return found == poolDictionary_.end() ? nullptr : &found->second;
 }
 
 CycledPool& CycledMonoPoolManager::CreatePool(int poolId) {
@@ -128,7 +128,7 @@ CycledPool& CycledMonoPoolManager::CreatePool(int poolId) {
     GLog::LogError("PoolManager == CreatePool {0} conflict!", poolId);
     return *own;
   }
-  return PoolDictionary.try_emplace(poolId, DoCreatePool(poolId)).first->second;
+  return poolDictionary_.try_emplace(poolId, DoCreatePool(poolId)).first->second;
 }
 
 CycledObject* CycledMonoPoolManager::ObtainObject(int poolId) {
@@ -149,20 +149,20 @@ bool CycledMonoPoolManager::GiveBackObject(CycledObject* object) {
 
 void CycledMonoPoolManager::CollectAll() {
   OnBeforeCollect();
-  for (auto& [id, pool] : PoolDictionary) pool.CollectAll();
+  for (auto& [id, pool] : poolDictionary_) pool.CollectAll();
   OnAfterCollectAll();
 }
 
 void CycledMonoPoolManager::ShowDebugInfo() const {
-  GLog::Log("PoolManager == MonoPoolInfo:{0}:Begin", PoolDictionary.size());
-  for (const auto& [id, pool] : PoolDictionary) {
+  GLog::Log("PoolManager == MonoPoolInfo:{0}:Begin", poolDictionary_.size());
+  for (const auto& [id, pool] : poolDictionary_) {
     GLog::Log("PoolManager == In:{0}-{1} of {2}", id, pool.UsedCount(), pool.TotalCount());
   }
   GLog::Log("PoolManager == MonoPoolInfo End");
 }
 
 void CycledMonoPoolManager::late(float) {
-  for (auto& [id, pool] : PoolDictionary) pool.OnPoolUpdate();
+  for (auto& [id, pool] : poolDictionary_) pool.OnPoolUpdate();
 }
 
 }  // namespace game

@@ -66,8 +66,8 @@ class CycledPool {
   void CollectAll();
   void OnPoolUpdate();  // call it once a frame
 
-  int CachedCount() const { return int(CachedQueue.size()); }
-  int UsedCount() const { return int(UsedList.size()); }
+  int CachedCount() const { return int(cachedQueue_.size()); }
+  int UsedCount() const { return int(usedList_.size()); }
   int TotalCount() const { return CachedCount() + UsedCount(); }
 
  private:
@@ -77,10 +77,10 @@ class CycledPool {
   void clearAll();
   void place(CycledObject* object, Object* parent);
 
-  CycledPoolConfig config;
-  std::deque<CycledObject*> CachedQueue;  // idle the longest first
-  std::vector<CycledObject*> UsedList;    // in use the longest first
-  int _objectCounter = 0;
+  CycledPoolConfig config_;
+  std::deque<CycledObject*> cachedQueue_;  // idle the longest first
+  std::vector<CycledObject*> usedList_;    // in use the longest first
+  int objectCounter_ = 0;
 };
 
 // A component that can be pooled. CycledReceiver components on the same object are notified too.
@@ -114,7 +114,7 @@ inline CycledMono& CreateCycledMono(Object& object, bool enableMessage = true) {
 // One pool for each id. Derived classes define what an id means.
 class CycledMonoPoolManager : public Component {
  public:
-  bool IfHavePool(int poolId) const { return PoolDictionary.contains(poolId); }
+  bool IfHavePool(int poolId) const { return poolDictionary_.contains(poolId); }
   CycledPool* GetPool(int poolId);  // null until it was created
   CycledPool& CreatePool(int poolId);
   CycledPool& GetOrCreatePool(int poolId) { return IfHavePool(poolId) ? *GetPool(poolId) : CreatePool(poolId); }
@@ -135,7 +135,7 @@ class CycledMonoPoolManager : public Component {
   void late(float) override;
 
  private:
-  std::map<int, CycledPool> PoolDictionary;
+  std::map<int, CycledPool> poolDictionary_;
 };
 
 }  // namespace game

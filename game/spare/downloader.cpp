@@ -37,7 +37,7 @@ DownLoader::DownLoader(std::string url, fs::path folder, std::string fileName, s
       MD5String(std::move(md5)),
       ContentLength(length),
       arrived_(folder / "tempDownLoad" / (MD5String.empty() ? lastPart(SourceURL) : MD5String)),
-      mIsClear(isClear) {}
+      isClear_(isClear) {}
 
 float DownLoader::Progress() const {
   return ContentLength <= 0 ? 0 : std::clamp(float(double(DownLoadedLength) / double(ContentLength)), 0.f, 1.f);
@@ -48,7 +48,7 @@ void DownLoader::start() {
   Error.clear();
   guarded([this] { OnStart(*this); });
   std::error_code none;
-  if (mIsClear) fs::remove(fs::path(arrived_) += ".temp", none);
+  if (isClear_) fs::remove(fs::path(arrived_) += ".temp", none);
   request_ = ask({.address = SourceURL,
                   .timeout = 0,
                   .idleTimeout = Silence,

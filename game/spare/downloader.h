@@ -46,7 +46,7 @@ class DownLoader {
   std::string takeFile() const;  // returns the error, if any
 
   const std::filesystem::path arrived_;  // the complete file, before it is checked
-  const bool mIsClear;
+  const bool isClear_;
   Request request_;
 };
 

@@ -12,16 +12,16 @@ constexpr int ItemMaterial = 1107;  // in the Resources table
 }  // namespace
 
 void DropItem::CreatInstance(Object& parent) {
-  renderer = &create("obj", &parent).add<MeshRenderer>();
+  renderer_ = &create("obj", &parent).add<MeshRenderer>();
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(ItemMaterial);
-  if (row) renderer->setMaterial(row->Path);
+  if (row) renderer_->setMaterial(row->Path);
 }
 
 void DropItem::Show() {
   const auto giveBack = [this] {
     SimplePoolManager<DropItem>::Instance().GetPool(EntityType::DropItem).RecycleObj(this);
   };
-  sequence().wait(1).call(Delegate<>::with(renderer, giveBack));
+  sequence().wait(1).call(Delegate<>::with(renderer_, giveBack));
 }
 
 }  // namespace game

@@ -10,16 +10,16 @@ namespace game {
 class DropItem : public ItemBase {
  public:
   void CreatInstance(Object& parent) override;
-  void Reset() override { renderer->setEnabled(true); }
-  void Recycleble() override { renderer->setEnabled(false); }
-  void Dispose() override { destroy(renderer->object()); }
-  bool IsValid() const { return renderer->isEnabled(); }  // in use
+  void Reset() override { renderer_->setEnabled(true); }
+  void Recycleble() override { renderer_->setEnabled(false); }
+  void Dispose() override { destroy(renderer_->object()); }
+  bool IsValid() const { return renderer_->isEnabled(); }  // in use
 
-  Object& object() const { return renderer->object(); }
+  Object& object() const { return renderer_->object(); }
   void Show();  // then returns to its pool
 
  private:
-  Ref<MeshRenderer> renderer;
+  Ref<MeshRenderer> renderer_;
 };
 
 }  // namespace game

@@ -27,21 +27,21 @@ class EventDispatch {
   template <class T>
   void Reg(const void* target, std::function<void(const T&)> receiver) {
     if (!receiver || find(typeid(T), target)) return;
-    mReceiver[typeid(T)].push_back({target, [=](const void* payload) { receiver(*static_cast<const T*>(payload)); }});
+    receiver_[typeid(T)].push_back({target, [=](const void* payload) { receiver(*static_cast<const T*>(payload)); }});
   }
   template <class T>
   void UnReg(const void* target) {
-    std::erase_if(mReceiver[typeid(T)], [=](const EventObject& object) { return object.Target == target; });
+    std::erase_if(receiver_[typeid(T)], [=](const EventObject& object) { return object.Target == target; });
   }
   void UnRegAllEvent(const void* target) {
-    for (auto& [type, group] : mReceiver) {
+    for (auto& [type, group] : receiver_) {
       std::erase_if(group, [=](const EventObject& object) { return object.Target == target; });
     }
   }
 
   template <class T>
   void Send(const T& payload) {
-    const std::vector<EventObject> group = mReceiver[typeid(T)];
+    const std::vector<EventObject> group = receiver_[typeid(T)];
     for (auto object = group.rbegin(); object != group.rend(); ++object) {
       if (!find(typeid(T), object->Target)) continue;  // it was removed meanwhile
       guarded([&] { object->EventDelgate(&payload); });
@@ -54,10 +54,10 @@ class EventDispatch {
     std::function<void(const void* payload)> EventDelgate;
   };
   bool find(std::type_index type, const void* target) {
-    const auto& group = mReceiver[type];
+    const auto& group = receiver_[type];
     return std::any_of(group.begin(), group.end(), [=](const EventObject& object) { return object.Target == target; });
   }
-  std::map<std::type_index, std::vector<EventObject>> mReceiver;
+  std::map<std::type_index, std::vector<EventObject>> receiver_;
 };
 
 }  // namespace game

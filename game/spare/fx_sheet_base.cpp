@@ -14,14 +14,14 @@ void FxSheetBase::describe(Fields<FxSheetBase>& f) {
   f.need(FIELDS(FxSheetBase, MeshRenderer)).value(FIELDS(FxSheetBase, IndexCount));
 }
 
-void FxSheetBase::Play(float maxTime) { _currentTime = 0, _maxTime = maxTime; }
+void FxSheetBase::Play(float maxTime) { currentTime_ = 0, maxTime_ = maxTime; }
 
 void FxSheetBase::OnUpdate(float dt) {
-  if (_maxTime <= 0) return;
-  _currentTime += dt;
-  MeshRenderer->set("_CurrentIndex", IndexCount * std::min(_currentTime / _maxTime, 1.f));
-  if (_currentTime < _maxTime) return;
-  _maxTime = 0;
+  if (maxTime_ <= 0) return;
+  currentTime_ += dt;
+  MeshRenderer->set("_CurrentIndex", IndexCount * std::min(currentTime_ / maxTime_, 1.f));
+  if (currentTime_ < maxTime_) return;
+  maxTime_ = 0;
   Recycle();
 }
 

@@ -18,7 +18,7 @@ class FxSheetBase : public FxBase {
   void OnUpdate(float dt) override;
 
  private:
-  float _currentTime = 0, _maxTime = 0;  // _maxTime 0: it doesn't move
+  float currentTime_ = 0, maxTime_ = 0;  // maxTime_ 0: it doesn't move
 };
 
 }  // namespace game

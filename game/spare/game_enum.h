@@ -66,15 +66,15 @@ class RewardTurnData {
   explicit RewardTurnData(std::vector<RewardTurnSlot> items) : Items(std::move(items)) {
     for (int i = 0; i < int(Items.size()); ++i) {
       Items[size_t(i)].index = i;
-      Picker.Add(i, Items[size_t(i)].weight);
+      picker_.Add(i, Items[size_t(i)].weight);
     }
   }
-  const RewardTurnSlot& Draw() const { return Items[size_t(Picker.GetRandom())]; }
+  const RewardTurnSlot& Draw() const { return Items[size_t(picker_.GetRandom())]; }
 
   std::vector<RewardTurnSlot> Items;
 
  private:
-  WeightRandom<> Picker;
+  WeightRandom<> picker_;
 };
 
 }  // namespace game

@@ -12,26 +12,26 @@ template <class T>
 class InfinityBase : public Component {
  public:
   static void describe(Fields<InfinityBase>& f) {
-    f.need("infinity", &InfinityBase::infinity)
-        .need("copyItem", &InfinityBase::copyItem)
-        .value("initDisplayCount", &InfinityBase::initDisplayCount);
+    f.need("infinity", &InfinityBase::infinity_)
+        .need("copyItem", &InfinityBase::copyItem_)
+        .value("initDisplayCount", &InfinityBase::initDisplayCount_);
   }
   Calls<int, T*> updatecallback;  // fills a cell for an item
 
-  void Init(int count) { infinity->Init(initDisplayCount, count, copyItem.get()); }
-  void SetItemCount(int count) { infinity->SetItemCount(count); }
-  void Refresh() { infinity->RefreshAll(); }
+  void Init(int count) { infinity_->Init(initDisplayCount_, count, copyItem_.get()); }
+  void SetItemCount(int count) { infinity_->SetItemCount(count); }
+  void Refresh() { infinity_->RefreshAll(); }
 
  protected:
   void created() override {
-    infinity->template RegUpdateCallback<T>(
+    infinity_->template RegUpdateCallback<T>(
         Delegate<int, T*>::with(this, [this](int index, T* cell) { updatecallback(index, cell); }));
   }
 
  private:
-  Ref<InfinityScrollGroup> infinity;
-  Ref<Object> copyItem;
-  int initDisplayCount = 40;  // as many as are visible, plus one line
+  Ref<InfinityScrollGroup> infinity_;
+  Ref<Object> copyItem_;
+  int initDisplayCount_ = 40;  // as many as are visible, plus one line
 };
 
 }  // namespace game

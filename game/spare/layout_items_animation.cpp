@@ -26,16 +26,16 @@ void LayoutItemsAnimation::firstFrame() {
 void LayoutItemsAnimation::AddAnimationData(const Object& parent) {
   for (int i = 0; i < parent.childCount(); ++i) {
     const Object* root = parent.child(i).find("AnimationRoot");
-    if (root && root->rect()) _datas.push_back({root->rect(), root->rect()->anchored().y});
+    if (root && root->rect()) data_.push_back({root->rect(), root->rect()->anchored().y});
   }
 }
 
 void LayoutItemsAnimation::Start(bool asWave) {
   killTweens(this);
-  if (_datas.empty()) return;
+  if (data_.empty()) return;
   Sequence hops = sequence();
   float at = 0;
-  for (const auto& [item, rest] : _datas) {
+  for (const auto& [item, rest] : data_) {
     const float falls = at + (asWave ? JumpDownTime : JumpUpTime);
     hops.insert(at, moveAnchoredY(item, rest + JumpY, JumpUpTime));
     hops.insert(falls, moveAnchoredY(item, rest, JumpDownTime));

@@ -32,7 +32,7 @@ class LayoutItemsAnimation : public Component {
   float JumpY = 20, JumpUpTime = 0.16f, JumpDownTime = 0.08f;
   float JumpFinishInterval = 0.5f;  // seconds between cycles
   float JumpInterval = 0.08f;       // seconds between items in a wave
-  std::vector<AnimationData> _datas;
+  std::vector<AnimationData> data_;
 };
 
 }  // namespace game

@@ -97,23 +97,23 @@ struct UISortOrder : Component {
     }
   }
   void frame(float) override {
-    if (!followed_ || order == followed_->order + orderOffset) return;
-    order = followed_->order + orderOffset;
+    if (!followed_ || order_ == followed_->order + orderOffset) return;
+    order_ = followed_->order + orderOffset;
     for (const auto& [renderer, own] : renderers_) {
       if (!renderer) continue;
       renderer->layer = *followed_->layer;
-      renderer->order = *order + own;
+      renderer->order = *order_ + own;
     }
     if (!canvas) return;
     canvas->ownOrder = true;
     canvas->layer = *followed_->layer;
-    canvas->order = *order;
+    canvas->order = *order_;
   }
 
  private:
   Ref<Canvas> followed_;
   std::vector<std::pair<Ref<Renderer>, int>> renderers_;  // with an offset to the order
-  std::optional<int> order;
+  std::optional<int> order_;
 };
 
 // A panel's blurred background. Where blurring isn't allowed, it is dark instead.

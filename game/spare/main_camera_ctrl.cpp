@@ -21,7 +21,7 @@ MainCameraCtrl* MainCameraCtrl::Instance() {
 
 void MainCameraCtrl::created() {
   const float aspect = std::clamp(screenSize().x / screenSize().y, AspectMin, AspectMax);
-  m_battleHeight = std::lerp(HeightAtAspectMin, HeightAtAspectMax, (aspect - AspectMin) / (AspectMax - AspectMin));
+  battleHeight_ = std::lerp(HeightAtAspectMin, HeightAtAspectMax, (aspect - AspectMin) / (AspectMax - AspectMin));
   mCamera = &object().add<Camera>();
   mCamera->halfHeight = MainHeight;
 }
@@ -30,8 +30,8 @@ void MainCameraCtrl::DOCameraHeight() {
   const auto get = [this] { return mCamera->halfHeight; };
   const auto set = [this](float height) { mCamera->halfHeight = height; };
   sequence()
-      .append(tween<float>(get, set, std::max(m_battleHeight, 7.6f), 0.5f))
-      .call(Delegate<>::with(this, [this] { m_onCameraFinish(); }))
+      .append(tween<float>(get, set, std::max(battleHeight_, 7.6f), 0.5f))
+      .call(Delegate<>::with(this, [this] { onCameraFinish(); }))
       .target(this);
 }
 

@@ -14,14 +14,14 @@ class MainCameraCtrl : public Component {
 
   void DOCameraHeight();  // moves to the height for battles, within half a second
   void ResetCamereHeight();
-  Calls<> m_onCameraFinish;  // the movement is complete
+  Calls<> onCameraFinish;  // the movement is complete
 
  protected:
   void created() override;
 
  private:
   Ref<Camera> mCamera;
-  float m_battleHeight = 7.2f;  // half of the visible height
+  float battleHeight_ = 7.2f;  // half of the visible height
 };
 
 }  // namespace game

@@ -19,7 +19,7 @@ void ModifierItemCtrl::describe(Fields<ModifierItemCtrl>& f) {
 }
 
 void ModifierItemCtrl::UpdateByScale(float scale) {
-  Desc->object().rect()->setSizeDelta(m_size / std::max(scale, 0.1f));
+  Desc->object().rect()->setSizeDelta(size_ / std::max(scale, 0.1f));
 }
 
 void AutoScaleModifierCtrl::describe(Fields<AutoScaleModifierCtrl>& f) {
@@ -29,16 +29,16 @@ void AutoScaleModifierCtrl::describe(Fields<AutoScaleModifierCtrl>& f) {
 
 bool AutoScaleModifierCtrl::SetModifiers(const std::vector<int>& ids) {
   destroyChildren(Root->object());
-  ItemList.clear();
+  itemList_.clear();
   AlphaCanvas->alpha = IfAutoScale ? Unseen : 1;
   ScrollCtrl->object().setActive(!ids.empty());
   for (size_t i = 0; i < ids.size(); ++i) {
     Object& item = copy(Templete->object(), &Root->object());
     item.setActive(true);
-    ItemList.push_back(item.get<ModifierItemCtrl>());
+    itemList_.push_back(item.get<ModifierItemCtrl>());
   }
-  m_fit.stop();
-  if (IfAutoScale && !ids.empty()) m_fit = start(Fit());
+  fit_.stop();
+  if (IfAutoScale && !ids.empty()) fit_ = start(Fit());
   return !ids.empty();
 }
 
@@ -51,7 +51,7 @@ Routine AutoScaleModifierCtrl::Fit() {
   const float shown = MaxSizeY > 0 ? std::min(content, MaxSizeY) : content;
   const float scale = std::min(visible / shown, 1.f);
   Root->object().setScale(vec3(scale));
-  for (const Ref<ModifierItemCtrl>& item : ItemList) item->UpdateByScale(scale);
+  for (const Ref<ModifierItemCtrl>& item : itemList_) item->UpdateByScale(scale);
   ScrollCtrl->elastic = shown < content;
   relayout(Content->object());
   for (float time = 0; time <= FadeTime;) {

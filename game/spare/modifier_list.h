@@ -14,12 +14,12 @@ class ModifierItemCtrl : public Component {
   void UpdateByScale(float scale);  // scale of the whole list; the text gets wider in return, to keep its line breaks
 
  protected:
-  void created() override { m_size = Desc ? Desc->object().rect()->sizeDelta() : vec2(0); }
+  void created() override { size_ = Desc ? Desc->object().rect()->sizeDelta() : vec2(0); }
 
  private:
   Ref<Text> Desc;
   Ref<Image> Icon;
-  vec2 m_size{0};
+  vec2 size_{0};
 };
 
 class AutoScaleModifierCtrl : public Component {
@@ -36,11 +36,11 @@ class AutoScaleModifierCtrl : public Component {
   Ref<Scroll> ScrollCtrl;
   Ref<LayoutGroup> Content;
   Ref<Group> AlphaCanvas;
-  std::vector<Ref<ModifierItemCtrl>> ItemList;
+  std::vector<Ref<ModifierItemCtrl>> itemList_;
   bool IfAutoScale = false;
   float MaxSizeY = 0;  // maximum height of the content before it scrolls; 0: it never scrolls
   float FadeTime = 0.5f;
-  Run m_fit;
+  Run fit_;
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@ class MonoPool {
  public:
   using Action = std::function<void(T&)>;
   explicit MonoPool(std::function<T&()> make, Action recycle = {}, Action clear = {}, std::string name = "MonoPool")
-      : Parent(&create(std::move(name))), idle_([=] { return Ref<T>(&make()); }, told(recycle), told(clear)) {}
+      : parent_(&create(std::move(name))), idle_([=] { return Ref<T>(&make()); }, told(recycle), told(clear)) {}
 
   T& Get() {
     Ref<T> item;
@@ -24,13 +24,13 @@ class MonoPool {
     return *item;
   }
   void Recycle(T& item) {
-    item.object().setParent(Parent.get());
+    item.object().setParent(parent_.get());
     item.object().setActive(false);
     idle_.Recycle(&item);
   }
   void Clear() {  // destroys the idle ones
     idle_.Clear();
-    if (Parent) destroyChildren(*Parent);
+    if (parent_) destroyChildren(*parent_);
   }
 
  private:
@@ -39,7 +39,7 @@ class MonoPool {
       if (item && action) action(*item);
     };
   }
-  Ref<Object> Parent;
+  Ref<Object> parent_;
   Pool<Ref<T>> idle_;
 };
 
@@ -48,35 +48,35 @@ class MonoPool {
 template <class T>
 class MutiCachePool {
  public:
-  MutiCachePool(Object& root, Object& copyItem) : mPool(&LocalSceneObjectPool::Create(root)) {
-    mPool->CreateCache<T>(copyItem);
+  MutiCachePool(Object& root, Object& copyItem) : pool_(&LocalSceneObjectPool::Create(root)) {
+    pool_->CreateCache<T>(copyItem);
   }
 
   T& get() {
-    if (mCached.empty()) return *mUsed.emplace_back(mPool->DeQueue<T>());
-    const Ref<T> item = mCached.front();
-    mCached.erase(mCached.begin());
+    if (cached_.empty()) return *used_.emplace_back(pool_->DeQueue<T>());
+    const Ref<T> item = cached_.front();
+    cached_.erase(cached_.begin());
     item->object().setActive(true);
-    return *mUsed.emplace_back(item);
+    return *used_.emplace_back(item);
   }
   void cache(T& item) {  // deactivates this one
-    std::erase(mUsed, Ref<T>(&item));
+    std::erase(used_, Ref<T>(&item));
     item.object().setActive(false);
-    mCached.push_back(&item);
+    cached_.push_back(&item);
   }
   void clear() {  // makes all of them idle
-    for (const Ref<T>& item : std::exchange(mUsed, {})) {
+    for (const Ref<T>& item : std::exchange(used_, {})) {
       item->object().setPosition({-10000, 0, 0});
-      mCached.push_back(item);
+      cached_.push_back(item);
     }
   }
   void hold(size_t count) {  // destroys idle ones above this number
-    for (; mCached.size() > count; mCached.pop_back()) destroy(mCached.back()->object());
+    for (; cached_.size() > count; cached_.pop_back()) destroy(cached_.back()->object());
   }
 
  private:
-  Ref<LocalSceneObjectPool> mPool;
-  std::vector<Ref<T>> mUsed, mCached;
+  Ref<LocalSceneObjectPool> pool_;
+  std::vector<Ref<T>> used_, cached_;
 };
 
 }  // namespace game

@@ -5,43 +5,43 @@ namespace game {
 int QuorvelTimer::Execute(std::function<void(int)> callback, float interval, int count, bool executeNow,
                           float timeScale) {
   if (!callback) return -1;
-  const int id = ++mTimerId;
-  mTimersDict.emplace(id, Timer{std::move(callback), interval, timeScale, count});
+  const int id = ++timerId_;
+  timersDict_.emplace(id, Timer{std::move(callback), interval, timeScale, count});
   if (executeNow) {
     Trigger(id, 0);
-    if (const auto timer = mTimersDict.find(id); timer != mTimersDict.end()) ++timer->second.mCount;
+    if (const auto timer = timersDict_.find(id); timer != timersDict_.end()) ++timer->second.count;
   }
   return id;
 }
 
-void QuorvelTimer::Cancel(int id) { mTimersDict.erase(id); }
+void QuorvelTimer::Cancel(int id) { timersDict_.erase(id); }
 
 void QuorvelTimer::SetTimeScale(int id, float scale) {
-  if (const auto timer = mTimersDict.find(id); timer != mTimersDict.end()) timer->second.mTimeScale = scale;
+  if (const auto timer = timersDict_.find(id); timer != timersDict_.end()) timer->second.timeScale = scale;
 }
 
 // Callbacks may create and cancel timers, so each timer is looked up by its number.
 void QuorvelTimer::frame(float delta) {
-  const int last = mTimerId;  // new timers begin with the next update
-  for (auto at = mTimersDict.begin(); at != mTimersDict.end() && at->first <= last;) {
+  const int last = timerId_;  // new timers begin with the next update
+  for (auto at = timersDict_.begin(); at != timersDict_.end() && at->first <= last;) {
     const int id = at->first;
     Timer& timer = at->second;
-    const bool due = timer.mTime >= timer.mInterval;
-    if (due) timer.mTime = 0;
-    timer.mTime += timer.mTimeScale * delta;
-    if (due && ++timer.mCount <= timer.mTotlaCount) Trigger(id, timer.mCount);
-    at = mTimersDict.upper_bound(id);
+    const bool due = timer.time >= timer.interval;
+    if (due) timer.time = 0;
+    timer.time += timer.timeScale * delta;
+    if (due && ++timer.count <= timer.totalCount) Trigger(id, timer.count);
+    at = timersDict_.upper_bound(id);
   }
 }
 
 void QuorvelTimer::Trigger(int id, int count) {
-  const auto call = mTimersDict.at(id).OnTrigger;  // a copy, since the callback may cancel its timer
+  const auto call = timersDict_.at(id).OnTrigger;  // a copy, since the callback may cancel its timer
   try {
     call(count);
   } catch (...) {
   }
-  const auto timer = mTimersDict.find(id);
-  if (timer != mTimersDict.end() && timer->second.mCount >= timer->second.mTotlaCount) mTimersDict.erase(timer);
+  const auto timer = timersDict_.find(id);
+  if (timer != timersDict_.end() && timer->second.count >= timer->second.totalCount) timersDict_.erase(timer);
 }
 
 }  // namespace game

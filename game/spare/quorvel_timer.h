@@ -20,7 +20,7 @@ class QuorvelTimer : public CMonoInstance<QuorvelTimer> {
               float timeScale = 1);
   void Cancel(int id);
   void SetTimeScale(int id, float scale);  // 0 stops the timer
-  void Clear() { mTimersDict.clear(); }
+  void Clear() { timersDict_.clear(); }
 
  protected:
   void frame(float delta) override;
@@ -28,14 +28,14 @@ class QuorvelTimer : public CMonoInstance<QuorvelTimer> {
  private:
   struct Timer {
     std::function<void(int)> OnTrigger;
-    float mInterval, mTimeScale;
-    int mTotlaCount, mCount = 0;
-    double mTime = 0;
+    float interval, timeScale;
+    int totalCount, count = 0;
+    double time = 0;
   };
   void Trigger(int id, int count);
 
-  std::map<int, Timer> mTimersDict;
-  int mTimerId = 0;
+  std::map<int, Timer> timersDict_;
+  int timerId_ = 0;
 };
 
 }  // namespace game

@@ -45,12 +45,12 @@ void SpecialHittedTextCtrl::Init(vec3 worldPos, std::string_view text, Colour co
 
 void AttackersEffectCtrl::Init(vec3 worldPos, std::string_view text) {
   begin(worldPos, text, {1, 1, 0, 1}, 1);
-  MovePer = {Random(-10.f, 10.f), 8}, MoveAll = vec2(0), CurrentMoveCount = 14;
+  movePer_ = {Random(-10.f, 10.f), 8}, moveAll_ = vec2(0), currentMoveCount_ = 14;
 }
 
 vec2 AttackersEffectCtrl::beside(float) {
-  if (CurrentMoveCount > 0) --CurrentMoveCount, MoveAll += MovePer;
-  return MoveAll;
+  if (currentMoveCount_ > 0) --currentMoveCount_, moveAll_ += movePer_;
+  return moveAll_;
 }
 
 }  // namespace game

@@ -40,8 +40,8 @@ class AttackersEffectCtrl final : public ScreenText {  // yellow; jumps up a lit
 
  private:
   vec2 beside(float done) override;
-  vec2 MovePer{0}, MoveAll{0};
-  int CurrentMoveCount = 0;
+  vec2 movePer_{0}, moveAll_{0};
+  int currentMoveCount_ = 0;
 };
 
 }  // namespace game

@@ -29,24 +29,24 @@ class ItemBase {
 template <class T>
 class SimplePool {
  public:
-  explicit SimplePool(EntityType entityType) : entityType(entityType) {}
+  explicit SimplePool(EntityType entityType) : entityType_(entityType) {}
 
   void SetParent(Object* parent) {  // where items are created; null: below a new object
-    if (!parent) parent = &create(entityType == EntityType::DropItem ? "DropItemParent" : "BulletItemParent");
-    poolParent = parent;
+    if (!parent) parent = &create(entityType_ == EntityType::DropItem ? "DropItemParent" : "BulletItemParent");
+    poolParent_ = parent;
   }
   T* GetObj() {
     std::unique_ptr<T> item = idle_.empty() ? make() : std::move(idle_.back());
     if (!idle_.empty()) idle_.pop_back();
     item->Reset();
-    return active.emplace_back(std::move(item)).get();
+    return active_.emplace_back(std::move(item)).get();
   }
   bool RecycleObj(const T* item) {  // false if it isn't in use
-    const auto found = std::find_if(active.begin(), active.end(), [=](const auto& one) { return one.get() == item; });
-    if (found == active.end()) return false;
+    const auto found = std::find_if(active_.begin(), active_.end(), [=](const auto& one) { return one.get() == item; });
+    if (found == active_.end()) return false;
     (*found)->Recycleble();
     idle_.push_back(std::move(*found));
-    active.erase(found);
+    active_.erase(found);
     return true;
   }
   void PreCreatObj(int count) {
@@ -56,10 +56,10 @@ class SimplePool {
     }
   }
   void RecycleAllObj() {
-    while (!active.empty()) RecycleObj(active.back().get());
+    while (!active_.empty()) RecycleObj(active_.back().get());
   }
   void ClearAllObj() {
-    for (auto* list : {&active, &idle_}) {
+    for (auto* list : {&active_, &idle_}) {
       for (const auto& item : *list) item->Dispose();
       list->clear();
     }
@@ -67,30 +67,30 @@ class SimplePool {
 
  private:
   std::unique_ptr<T> make() {
-    if (!poolParent) SetParent(nullptr);
+    if (!poolParent_) SetParent(nullptr);
     auto item = std::make_unique<T>();
-    item->CreatInstance(*poolParent);
+    item->CreatInstance(*poolParent_);
     return item;
   }
-  std::vector<std::unique_ptr<T>> active, idle_;
-  Ref<Object> poolParent;
-  EntityType entityType;
+  std::vector<std::unique_ptr<T>> active_, idle_;
+  Ref<Object> poolParent_;
+  EntityType entityType_;
 };
 
 template <class T>
 class SimplePoolManager : public CInstance<SimplePoolManager<T>> {
  public:
-  SimplePool<T>& GetPool(EntityType type) { return pools.try_emplace(type, type).first->second; }
+  SimplePool<T>& GetPool(EntityType type) { return pools_.try_emplace(type, type).first->second; }
   void RemovePool(EntityType type) {
     GetPool(type).ClearAllObj();
-    pools.erase(type);
+    pools_.erase(type);
   }
   void RemoveAllPool() {
-    while (!pools.empty()) RemovePool(pools.begin()->first);
+    while (!pools_.empty()) RemovePool(pools_.begin()->first);
   }
 
  private:
-  std::map<EntityType, SimplePool<T>> pools;
+  std::map<EntityType, SimplePool<T>> pools_;
 };
 
 }  // namespace game

@@ -34,53 +34,53 @@ class StateController {
   bool AllowEnterSameState = true;
 
   void Init() {
-    for (const auto& [name, state] : m_dic) state->Init();
+    for (const auto& [name, state] : states_) state->Init();
   }
   void DeInit() {
-    if (const StatePtr last = std::exchange(m_currentState, nullptr)) last->Exit(T());
-    for (const auto& [name, state] : m_dic) state->DeInit();
-    m_dic.clear();
+    if (const StatePtr last = std::exchange(currentState_, nullptr)) last->Exit(T());
+    for (const auto& [name, state] : states_) state->DeInit();
+    states_.clear();
   }
   bool RegisterState(StatePtr state) {
     state->Init();
-    if (m_dic.try_emplace(state->GetName(), state).second) return true;
+    if (states_.try_emplace(state->GetName(), state).second) return true;
     reportDouble(state->GetName());
     return false;
   }
   void UnRegisterState(const T& name) {
-    const auto found = m_dic.find(name);
-    if (found == m_dic.end())
+    const auto found = states_.find(name);
+    if (found == states_.end())
       return GLog::Log("{0}.UnRegisterState[{1}] is dont in dic.", className(typeid(*this)), name);
     found->second->DeInit();
-    m_dic.erase(found);
+    states_.erase(found);
   }
   void UnRegisterState(const IState<T>& state) { UnRegisterState(state.GetName()); }
-  IState<T>* GetCurrentState() const { return m_currentState.get(); }
+  IState<T>* GetCurrentState() const { return currentState_.get(); }
 
   void ActiveState(const T& name) {
-    const auto found = m_dic.find(name);
-    if (found == m_dic.end()) return GLog::LogError("StateController Error :NextStateNotFound :{0}", name);
-    const StatePtr next = found->second, last = m_currentState;
+    const auto found = states_.find(name);
+    if (found == states_.end()) return GLog::LogError("StateController Error :NextStateNotFound :{0}", name);
+    const StatePtr next = found->second, last = currentState_;
     if (next == last && !AllowEnterSameState) return;
     if (last) last->Exit(name);
     next->Enter(last ? last->GetName() : T());
-    m_currentState = next;
+    currentState_ = next;
   }
   void OnUpdate(float deltaTime) {
-    if (const StatePtr state = m_currentState) state->OnUpdate(deltaTime);
+    if (const StatePtr state = currentState_) state->OnUpdate(deltaTime);
   }
   void Push(int id, const std::any& args) {
-    if (const StatePtr state = m_currentState) state->Push(id, args);
+    if (const StatePtr state = currentState_) state->Push(id, args);
   }
 
  protected:
   void reportDouble(const T& name) const {
     GLog::LogError("{0}.RegisterState state:{1} is already have", className(typeid(*this)), name);
   }
-  std::map<T, StatePtr> m_dic;
+  std::map<T, StatePtr> states_;
 
  private:
-  StatePtr m_currentState;
+  StatePtr currentState_;
 };
 
 // A state made of functions; empty ones are skipped.
@@ -119,8 +119,8 @@ class SimpleState : public IState<std::string> {
 class SimpleStateController : public StateController<std::string> {
  public:
   std::shared_ptr<SimpleState> CreateState(const std::string& name) {
-    const auto found = m_dic.find(name);
-    if (found != m_dic.end()) {
+    const auto found = states_.find(name);
+    if (found != states_.end()) {
       reportDouble(name);
       return std::dynamic_pointer_cast<SimpleState>(found->second);
     }

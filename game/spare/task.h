@@ -22,7 +22,7 @@ class TaskBase {
 // Runs tasks side by side. Adding and removing takes effect with the next update. A task that returns Break continues.
 class TaskManager : public SingleClass<TaskManager> {
  public:
-  void Add(std::string type, std::shared_ptr<TaskBase> task) { tasks.push_back({std::move(type), std::move(task)}); }
+  void Add(std::string type, std::shared_ptr<TaskBase> task) { tasks_.push_back({std::move(type), std::move(task)}); }
   void Remove(const TaskBase* task);
   void RemoveTag(const std::string& tag);
   void OnUpdate(float deltaTime) override;
@@ -33,7 +33,7 @@ class TaskManager : public SingleClass<TaskManager> {
     std::shared_ptr<TaskBase> task;
     bool removed = false;
   };
-  std::vector<Entry> tasks;
+  std::vector<Entry> tasks_;
 };
 
 class SimpleTimer {  // counts down once; its owner must update it

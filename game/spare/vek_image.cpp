@@ -11,9 +11,9 @@ AT_START(registerComponent<VekImage>("VekImage") && registerComponent<RewardBoxI
 }  // namespace
 
 void VekImage::SetImage(std::string_view atlasname, std::string_view spritename) {
-  if (mAtlasname == atlasname && mSpritename == spritename) return;
-  mAtlasname = atlasname;
-  mSpritename = spritename;
+  if (atlasName_ == atlasname && spriteName_ == spritename) return;
+  atlasName_ = atlasname;
+  spriteName_ = spritename;
   setSprite(ResourceManager::GetSprite(atlasname, spritename));
 }
 

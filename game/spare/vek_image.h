@@ -12,18 +12,18 @@ class VekImage : public Image {  // setting the same sprite again does nothing
   void SetImage(std::string_view atlasname, std::string_view spritename);
 
  private:
-  std::string mAtlasname, mSpritename;
+  std::string atlasName_, spriteName_;
 };
 
 class RewardBoxIconChanger : public Component {  // shows a closed or an open box
  public:
   static void describe(Fields<RewardBoxIconChanger>& f) { f.need(FIELDS(RewardBoxIconChanger, BoxIcon)); }
-  void SetSprite(const Picture& normalSp, const Picture& openedSp) { _normalSp = normalSp, _openedSp = openedSp; }
-  void SetSpriteOpen(bool ifOpen) { BoxIcon->setSprite(ifOpen ? _openedSp : _normalSp); }
+  void SetSprite(const Picture& normalSp, const Picture& openedSp) { normal_ = normalSp, opened_ = openedSp; }
+  void SetSpriteOpen(bool ifOpen) { BoxIcon->setSprite(ifOpen ? opened_ : normal_); }
 
  private:
   Ref<Image> BoxIcon;
-  Picture _normalSp, _openedSp;
+  Picture normal_, opened_;
 };
 
 }  // namespace game

@@ -8,14 +8,14 @@
 namespace game {
 
 void GameDataBase::SaveData() {
-  if (!IsLocalSave) return;
+  if (!isLocalSave_) return;
   isDirty = false;
   FileMgr::Instance().WriteFile({.filename = filename(), .encrypt = encrypt, .bytes = Bson::withDigest(buildPacket())});
 }
 
 void GameDataChildBase::SetDirty() {
-  if (!m_parent) return GLog::LogError("type:{0} belongs to no record", className(typeid(*this)));
-  m_parent->SetDirty();
+  if (!parent_) return GLog::LogError("type:{0} belongs to no record", className(typeid(*this)));
+  parent_->SetDirty();
 }
 
 }  // namespace game

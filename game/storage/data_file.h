@@ -18,7 +18,7 @@ class GameDataBase {
   virtual const char* filename() const = 0;
   virtual void Init() = 0;  // called after it has been read
 
-  void SetLocalSave(bool save) { IsLocalSave = save; }
+  void SetLocalSave(bool save) { isLocalSave_ = save; }
   void SetDirty(bool dirty = true) { isDirty = dirty; }
   void SaveData();  // at once, without waiting for the data centre
 
@@ -29,13 +29,13 @@ class GameDataBase {
   virtual std::string buildPacket() const = 0;
 
  private:
-  bool IsLocalSave = false;  // only these are saved
+  bool isLocalSave_ = false;  // only these are saved
 };
 
 class GameDataChildBase {
  public:
   virtual ~GameDataChildBase() = default;
-  void SetGameDataBase(GameDataBase* parent) { m_parent = parent; }
+  void SetGameDataBase(GameDataBase* parent) { parent_ = parent; }
   void SetDirty();
 
   // Sets a member and marks the record. Returns false if the value is the same.
@@ -48,7 +48,7 @@ class GameDataChildBase {
   }
 
  private:
-  GameDataBase* m_parent = nullptr;
+  GameDataBase* parent_ = nullptr;
 };
 
 }  // namespace game

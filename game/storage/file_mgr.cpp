@@ -26,11 +26,11 @@ void FileMgr::Destroy() {
 
 void FileMgr::WriteFile(WriteData data) {
   if (data.filename.empty()) return GLog::LogError("FileMgr.WriteFile filename isempty.");
-  const std::lock_guard guard(mThreadDoing);
-  const auto same = std::find_if(mWriteList.begin(), mWriteList.end(),
+  const std::lock_guard guard(threadDoing_);
+  const auto same = std::find_if(writeList_.begin(), writeList_.end(),
                                  [&](const WriteData& waiting) { return waiting.filename == data.filename; });
-  if (same == mWriteList.end()) {
-    mWriteList.push_back(std::move(data));
+  if (same == writeList_.end()) {
+    writeList_.push_back(std::move(data));
   } else {
     *same = std::move(data);
   }
@@ -39,8 +39,8 @@ void FileMgr::WriteFile(WriteData data) {
 
 std::optional<std::string> FileMgr::ReadFile(std::string_view filename, bool encrypt) const {
   if (filename.empty()) GLog::LogError("FileMgr.ReadFile filename isempty.");
-  const std::lock_guard guard(mThreadDoing);
-  if (mBeforeReset) return std::nullopt;
+  const std::lock_guard guard(threadDoing_);
+  if (beforeReset_) return std::nullopt;
   return FileUtils::ReadFile(get_file_path(filename), encrypt);
 }
 
@@ -51,23 +51,23 @@ std::string FileMgr::KeepAside(std::string_view filename, bool encrypt) {
 void FileMgr::Flush() {
   size_t left;
   {
-    const std::lock_guard guard(mThreadDoing);
-    left = mWriteList.size() + (mBeforeReset ? 1 : 0);
+    const std::lock_guard guard(threadDoing_);
+    left = writeList_.size() + (beforeReset_ ? 1 : 0);
   }
   do writeNext();  // at least once: the saver may be writing a file that isn't in the list any more
   while (left-- > 0);
 }
 
 void FileMgr::Reset(std::function<void()> before) {
-  const std::lock_guard guard(mThreadDoing);
-  mWriteList.clear();
-  mBeforeReset = std::move(before);
+  const std::lock_guard guard(threadDoing_);
+  writeList_.clear();
+  beforeReset_ = std::move(before);
   wake_.notify_one();
 }
 
 void FileMgr::saveFiles(const std::stop_token& stop) {
-  std::unique_lock guard(mThreadDoing);
-  while (wake_.wait(guard, stop, [this] { return mBeforeReset || !mWriteList.empty(); }) && !stop.stop_requested()) {
+  std::unique_lock guard(threadDoing_);
+  while (wake_.wait(guard, stop, [this] { return beforeReset_ || !writeList_.empty(); }) && !stop.stop_requested()) {
     guard.unlock();
     const bool written = writeNext();
     guard.lock();
@@ -81,20 +81,20 @@ bool FileMgr::writeNext() {
   std::function<void()> beforeReset;
   WriteData next;
   {
-    const std::lock_guard guard(mThreadDoing);
-    beforeReset = mBeforeReset;
+    const std::lock_guard guard(threadDoing_);
+    beforeReset = beforeReset_;
     if (!beforeReset) {
-      if (mWriteList.empty()) return false;
-      next = std::move(mWriteList.front());
-      mWriteList.pop_front();
+      if (writeList_.empty()) return false;
+      next = std::move(writeList_.front());
+      writeList_.pop_front();
     }
   }
   if (beforeReset) {
     beforeReset();
     GLog::Log("FileMgr.Reset");
     for (const bool encrypt : {false, true}) FileUtils::DeleteDir(FileUtils::GetEncrpytPath("data", encrypt));
-    const std::lock_guard guard(mThreadDoing);
-    mBeforeReset = nullptr;
+    const std::lock_guard guard(threadDoing_);
+    beforeReset_ = nullptr;
     return true;
   }
   if (FileUtils::SaveFile(get_file_path(next.filename), next.bytes, next.encrypt)) {
@@ -104,10 +104,10 @@ bool FileMgr::writeNext() {
   if (refused_.insert(next.filename).second) {
     log(Severity::Error, next.filename + " can't be saved; it will be tried again");
   }
-  const std::lock_guard guard(mThreadDoing);
-  const bool newer = std::any_of(mWriteList.begin(), mWriteList.end(),
+  const std::lock_guard guard(threadDoing_);
+  const bool newer = std::any_of(writeList_.begin(), writeList_.end(),
                                  [&](const WriteData& waiting) { return waiting.filename == next.filename; });
-  if (!newer) mWriteList.push_back(std::move(next));  // at the end, since other files may still fit on a full disk
+  if (!newer) writeList_.push_back(std::move(next));  // at the end, since other files may still fit on a full disk
   return false;
 }
 

@@ -60,10 +60,10 @@ class FileMgr : public SingleClass<FileMgr> {
   void saveFiles(const std::stop_token& stop);
   bool writeNext();
 
-  mutable std::mutex mThreadDoing;  // for the list and mBeforeReset
-  std::mutex writing_;              // locked before mThreadDoing, so that an older version never replaces a newer one
-  std::deque<WriteData> mWriteList;
-  std::function<void()> mBeforeReset;  // empty: no deletion is due
+  mutable std::mutex threadDoing_;  // for the list and beforeReset_
+  std::mutex writing_;              // locked before threadDoing_, so that an older version never replaces a newer one
+  std::deque<WriteData> writeList_;
+  std::function<void()> beforeReset_;  // empty: no deletion is due
   std::condition_variable_any wake_;
   std::jthread saver_;
   std::set<std::string> refused_;  // files that the disk has refused; only used while writing

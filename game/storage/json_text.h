@@ -63,7 +63,7 @@ class JsonWriter {
 
 class JsonValue {
  public:
-  explicit JsonValue(const nlohmann::ordered_json& json) : json(json) {}
+  explicit JsonValue(const nlohmann::ordered_json& json) : json_(json) {}
 
   bool read(bool& into) const;
   bool read(int64_t& into) const;
@@ -99,7 +99,7 @@ class JsonValue {
 
  private:
   bool each(bool object, const std::function<void(std::string_view, const JsonValue&)>& use) const;
-  const nlohmann::ordered_json& json;
+  const nlohmann::ordered_json& json_;
 };
 
 bool parseJsonText(std::string_view text, const std::function<void(const JsonValue&)>& use);  // false: not JSON

@@ -15,14 +15,14 @@ namespace {
 class Literal {
  public:
   explicit Literal(Counts counts) {
-    for (uint32_t i = 0; i < uint32_t(counts.monsters); ++i) monsters.push_back({newMonster({i, 0}, hero)});
-    for (uint32_t i = 0; i < uint32_t(counts.bullets); ++i) bullets.push_back({newBullet({i, 0}, hero)});
-    for (uint32_t i = 0; i < uint32_t(counts.pickups); ++i) pickups.push_back({newPickup({i, 0}, hero)});
+    for (uint32_t i = 0; i < uint32_t(counts.monsters); ++i) monsters_.push_back({newMonster({i, 0}, hero_)});
+    for (uint32_t i = 0; i < uint32_t(counts.bullets); ++i) bullets_.push_back({newBullet({i, 0}, hero_)});
+    for (uint32_t i = 0; i < uint32_t(counts.pickups); ++i) pickups_.push_back({newPickup({i, 0}, hero_)});
   }
 
   void frame() {
-    hero += heroStep(frames++);
-    for (auto& [bullet, generation, struck] : bullets) {
+    hero_ += heroStep(frames_++);
+    for (auto& [bullet, generation, struck] : bullets_) {
       bullet.at += bullet.velocity * dt;
       --bullet.ticks;
     }
@@ -34,16 +34,16 @@ class Literal {
 
   uint64_t checksum() const {
     Checksum sum;
-    for (uint32_t i = 0; i < monsters.size(); ++i) {
-      const auto& [monster, generation, push] = monsters[i];
+    for (uint32_t i = 0; i < monsters_.size(); ++i) {
+      const auto& [monster, generation, push] = monsters_[i];
       sum.add(1, {i, generation}, monster.at, uint32_t(monster.hp));
     }
-    for (uint32_t i = 0; i < bullets.size(); ++i) {
-      const auto& [bullet, generation, struck] = bullets[i];
+    for (uint32_t i = 0; i < bullets_.size(); ++i) {
+      const auto& [bullet, generation, struck] = bullets_[i];
       sum.add(2, {i, generation}, bullet.at, uint32_t(bullet.budget * 1000 + bullet.ticks));
     }
-    for (uint32_t i = 0; i < pickups.size(); ++i) {
-      const auto& [at, generation, flies, strength] = pickups[i];
+    for (uint32_t i = 0; i < pickups_.size(); ++i) {
+      const auto& [at, generation, flies, strength] = pickups_[i];
       sum.add(3, {i, generation}, at, flies ? Checksum::bits(strength) : 1);
     }
     return sum.with(hits, kills, collected);
@@ -54,9 +54,9 @@ class Literal {
 
  private:
   void hit() {
-    for (auto& [bullet, generation, struck] : bullets) {
-      for (uint32_t i = 0; i < monsters.size(); ++i) {
-        Monster& monster = monsters[i].what;
+    for (auto& [bullet, generation, struck] : bullets_) {
+      for (uint32_t i = 0; i < monsters_.size(); ++i) {
+        Monster& monster = monsters_[i].what;
         if (!touches(bullet, monster) || !struck.insert(i).second) continue;
         --bullet.budget;
         monster.hp -= damageOf(bullet.damage, bullet.serial, i);
@@ -74,8 +74,8 @@ class Literal {
   }
 
   void moveMonsters() {
-    for (auto& a : monsters) {
-      for (auto& b : monsters) {
+    for (auto& a : monsters_) {
+      for (auto& b : monsters_) {
         if (&b == &a) break;
         const vec2 way = a.what.at - b.what.at;
         const float radii = a.what.radius + b.what.radius, distance = std::sqrt(way.x * way.x + way.y * way.y);
@@ -86,34 +86,35 @@ class Literal {
         b.push -= push;
       }
     }
-    for (auto& [monster, generation, push] : monsters) {
-      const vec2 way = hero - monster.at;
+    for (auto& [monster, generation, push] : monsters_) {
+      const vec2 way = hero_ - monster.at;
       const float distance = std::sqrt(way.x * way.x + way.y * way.y);
       const float part = distance > 0 ? monster.speed * dt / distance : 0;
       const float x = monster.at.x + way.x * part + float(std::clamp(push.x, -6554, 6554)) * 0x1p-16f;
       const float z = monster.at.y + way.y * part + float(std::clamp(push.y, -6554, 6554)) * 0x1p-16f;
-      monster.at = {wrapped(x, hero.x), wrapped(z, hero.y)};
+      monster.at = {wrapped(x, hero_.x), wrapped(z, hero_.y)};
       push = {};
     }
   }
 
   void replaceFallen() {
-    for (uint32_t i = 0; i < monsters.size(); ++i) {
-      const uint32_t next = monsters[i].generation + 1;
-      if (monsters[i].what.hp > 0) continue;
-      monsters[i] = {newMonster({i, next}, hero), next};
+    for (uint32_t i = 0; i < monsters_.size(); ++i) {
+      const uint32_t next = monsters_[i].generation + 1;
+      if (monsters_[i].what.hp > 0) continue;
+      monsters_[i] = {newMonster({i, next}, hero_), next};
       ++kills;
     }
-    for (uint32_t i = 0; i < bullets.size(); ++i) {
-      const uint32_t next = bullets[i].generation + 1;
-      if (bullets[i].what.budget <= 0 || bullets[i].what.ticks == 0) bullets[i] = {newBullet({i, next}, hero), next};
+    for (uint32_t i = 0; i < bullets_.size(); ++i) {
+      const uint32_t next = bullets_[i].generation + 1;
+      if (bullets_[i].what.budget <= 0 || bullets_[i].what.ticks == 0)
+        bullets_[i] = {newBullet({i, next}, hero_), next};
     }
   }
 
   void movePickups() {
-    for (uint32_t i = 0; i < pickups.size(); ++i) {
-      auto& [at, generation, flies, strength] = pickups[i];
-      const vec2 way = hero - at;
+    for (uint32_t i = 0; i < pickups_.size(); ++i) {
+      auto& [at, generation, flies, strength] = pickups_[i];
+      const vec2 way = hero_ - at;
       const float squared = way.x * way.x + way.y * way.y, distance = std::sqrt(squared);
       if (!flies) {
         flies = squared <= 2.5f * 2.5f;
@@ -124,14 +125,16 @@ class Literal {
       strength += 2;
       if (strength > 0 && step.x * step.x + step.y * step.y > squared + 0.25f) {
         const uint32_t next = generation + 1;
-        pickups[i] = {newPickup({i, next}, hero), next};
+        pickups_[i] = {newPickup({i, next}, hero_), next};
         ++collected;
       }
     }
-    const auto flying = [&] { return std::count_if(pickups.begin(), pickups.end(), [](auto& p) { return p.flies; }); };
-    while (flying() < std::min<long>(mostFlying, long(pickups.size()))) {
-      cursor = (cursor + 7919) % uint32_t(pickups.size());
-      pickups[cursor].flies = true;
+    const auto flying = [&] {
+      return std::count_if(pickups_.begin(), pickups_.end(), [](auto& p) { return p.flies; });
+    };
+    while (flying() < std::min<long>(mostFlying, long(pickups_.size()))) {
+      cursor_ = (cursor_ + 7919) % uint32_t(pickups_.size());
+      pickups_[cursor_].flies = true;
     }
   }
 
@@ -151,12 +154,12 @@ class Literal {
     bool flies = false;
     float strength = startStrength;
   };
-  std::vector<OneMonster> monsters;
-  std::vector<OneBullet> bullets;
-  std::vector<OnePickup> pickups;
-  vec2 hero{0};
-  int frames = 0;
-  uint32_t cursor = 0;
+  std::vector<OneMonster> monsters_;
+  std::vector<OneBullet> bullets_;
+  std::vector<OnePickup> pickups_;
+  vec2 hero_{0};
+  int frames_ = 0;
+  uint32_t cursor_ = 0;
 };
 
 }  // namespace

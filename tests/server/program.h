@@ -20,8 +20,8 @@ class Program {
     given.push_back(nullptr);
     int input[2], output[2];
     EXPECT_EQ(pipe2(input, O_CLOEXEC) + pipe2(output, O_CLOEXEC), 0);
-    process = fork();
-    if (process == 0) {
+    process_ = fork();
+    if (process_ == 0) {
       dup2(input[0], STDIN_FILENO);
       dup2(output[1], STDOUT_FILENO);
       execv(given[0], given.data());
@@ -29,31 +29,31 @@ class Program {
     }
     close(input[0]);
     close(output[1]);
-    held = input[1];
-    heard = fdopen(output[0], "r");
+    held_ = input[1];
+    heard_ = fdopen(output[0], "r");
   }
   ~Program() {
-    if (held >= 0) end(true);
-    fclose(heard);
+    if (held_ >= 0) end(true);
+    fclose(heard_);
   }
   Program(const Program&) = delete;
 
-  void say(const std::string& line) { EXPECT_GT(write(held, (line + "\n").c_str(), line.size() + 1), 0); }
+  void say(const std::string& line) { EXPECT_GT(write(held_, (line + "\n").c_str(), line.size() + 1), 0); }
   std::string line() {  // empty when it has ended
     std::string text;
-    for (int letter; (letter = std::fgetc(heard)) != EOF && letter != '\n';) text += char(letter);
+    for (int letter; (letter = std::fgetc(heard_)) != EOF && letter != '\n';) text += char(letter);
     return text;
   }
   int end(bool killed) {  // if not killed, it ends when its input closes
-    if (killed) kill(process, SIGKILL);
-    close(std::exchange(held, -1));
+    if (killed) kill(process_, SIGKILL);
+    close(std::exchange(held_, -1));
     int result = 0;
-    waitpid(process, &result, 0);
+    waitpid(process_, &result, 0);
     return result;
   }
 
  private:
-  pid_t process;
-  int held;
-  std::FILE* heard;
+  pid_t process_;
+  int held_;
+  std::FILE* heard_;
 };

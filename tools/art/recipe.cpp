@@ -189,22 +189,22 @@ Recipes::Recipes(const fs::path& folder) {
     if (file.child("kit")) continue;
     const std::string place = fs::relative(path, folder).replace_extension().string();
     try {
-      xml_node root = filled.append_child("file");
+      xml_node root = filled_.append_child("file");
       fill(file, root, {}, kit, false);
       for (xml_node made : root.children())
         if (made.name() == std::string_view("folder"))
           for (xml_node product : made.children())
-            all.push_back({place + "/" + product.attribute("name").value(), product});
+            all_.push_back({place + "/" + product.attribute("name").value(), product});
         else
-          all.push_back({place, made});
+          all_.push_back({place, made});
     } catch (const std::runtime_error& fault) {
       throw std::runtime_error(path.string() + ": " + fault.what());
     }
   }
-  for (const Product& product : all) {
-    names.insert(product.path);
+  for (const Product& product : all_) {
+    names_.insert(product.path);
     for (xml_node sprite : product.recipe.children("sprite"))
-      names.insert(product.path + "/" + sprite.attribute("name").value());
+      names_.insert(product.path + "/" + sprite.attribute("name").value());
   }
 }
 

@@ -24,13 +24,13 @@ struct Product {
 class Recipes {
  public:
   explicit Recipes(const std::filesystem::path& folder);  // throws a std::runtime_error that names the file
-  const std::vector<Product>& products() const { return all; }
-  bool has(const std::string& path) const { return names.contains(path); }  // "Atlas/uicommon/Currency_Gold"
+  const std::vector<Product>& products() const { return all_; }
+  bool has(const std::string& path) const { return names_.contains(path); }  // "Atlas/uicommon/Currency_Gold"
 
  private:
-  std::vector<Product> all;
-  std::set<std::string> names;
-  pugi::xml_document filled;
+  std::vector<Product> all_;
+  std::set<std::string> names_;
+  pugi::xml_document filled_;
 };
 
 }  // namespace art

@@ -21,11 +21,11 @@ constexpr float SpawnAlertSeconds = 3;
 
 void MonoEntityController::Init(Battle& battle, EntityGoData& data, EntityBehaviourType type) {
   battle_ = &battle;
-  _goData = &data;
-  _behaviourType = type;
+  goData_ = &data;
+  behaviourType_ = type;
   if (type != EntityBehaviourType::Player) {
-    EntityStats = battle.world.find<CEntityProperty>(data.Entity)->EntityStats;
-    ActiveHitBack = row().kind() == EntityKind::Elite;
+    entityStats_ = battle.world.find<CEntityProperty>(data.Entity)->EntityStats;
+    activeHitBack_ = row().kind() == EntityKind::Elite;
   }
   OnInitBefore();
   OnInit();
@@ -34,7 +34,7 @@ void MonoEntityController::Init(Battle& battle, EntityGoData& data, EntityBehavi
 
 void MonoEntityController::HitBack(int strength, float deltaTime) {
   const vec2 away = MathVek::normalised(position() - battle().player->Position);
-  if (ActiveHitBack) Translate(away * (float(strength) * deltaTime));
+  if (activeHitBack_) Translate(away * (float(strength) * deltaTime));
   OnHitBack(strength, deltaTime);
 }
 
@@ -44,7 +44,7 @@ void MonoEntityController::EntityDead() {
 }
 
 WeaponStats MonoEntityController::GetWeaponStats(int weaponId) const {
-  return battle().stats->GetEntityWeaponStats(EntityStats, weaponId);
+  return battle().stats->GetEntityWeaponStats(entityStats_, weaponId);
 }
 
 void MonoEntityController::setStates(int states, bool able) {

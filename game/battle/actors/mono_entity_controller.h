@@ -41,12 +41,12 @@ class MonoEntityController {
   virtual void OnDeInit() {}
 
   Battle& battle() const { return *battle_; }
-  EntityGoData& data() const { return *_goData; }
-  const EntityRow& row() const { return *_goData->Config; }
-  vec2 position() const { return _goData->Position(); }
-  EntityBehaviourType _behaviourType = EntityBehaviourType::Player;
-  game::EntityStats EntityStats;  // not set for the hero
-  bool ActiveHitBack = false;     // hits push it
+  EntityGoData& data() const { return *goData_; }
+  const EntityRow& row() const { return *goData_->Config; }
+  vec2 position() const { return goData_->Position(); }
+  EntityBehaviourType behaviourType_ = EntityBehaviourType::Player;
+  game::EntityStats entityStats_;  // not set for the hero
+  bool activeHitBack_ = false;     // hits push it
 
   WeaponStats GetWeaponStats(int weaponId) const;
 
@@ -73,7 +73,7 @@ class MonoEntityController {
   void setStates(int states, bool able);
 
   Battle* battle_ = nullptr;
-  EntityGoData* _goData = nullptr;
+  EntityGoData* goData_ = nullptr;
 };
 
 template <class T>

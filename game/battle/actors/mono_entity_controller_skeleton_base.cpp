@@ -37,7 +37,7 @@ void MonoEntityControllerSkeletonBase::createEntrance() {
     SetEcsStateDisable(Collision);
   };
   CreateSpawnState(
-      _stateMachine, row().FxSpawnAlertScale, STATE_SHOWN, [this] { Hide(true); }, appear);
+      stateMachine_, row().FxSpawnAlertScale, STATE_SHOWN, [this] { Hide(true); }, appear);
   State& shown = CreateState(STATE_SHOWN);
   shown.AddEnterAction([&shown] { shown.Timer = 0; });
   shown.AddUpdateAction([this, &shown](float deltaTime) {
@@ -50,16 +50,16 @@ void MonoEntityControllerSkeletonBase::createEntrance() {
 void MonoEntityControllerSkeletonBase::createDeath() {
   State& dying = CreateState(STATE_DEAD);
   dying.AddEnterAction([this, &dying] {
-    _stateMachine.RemoveStatesWithout({STATE_DEAD, STATE_DEAD_FADE});
+    stateMachine_.RemoveStatesWithout({STATE_DEAD, STATE_DEAD_FADE});
     dying.Timer = 0;
-    if (!motion_->has(m_deadAnimationName)) {
-      GLog::LogError("{0}.deadState has no animation:[{1}]", className(typeid(*this)), m_deadAnimationName);
+    if (!motion_->has(deadAnimationName_)) {
+      GLog::LogError("{0}.deadState has no animation:[{1}]", className(typeid(*this)), deadAnimationName_);
       return Remove();
     }
-    dying.Duration = GetAnimationTime(m_deadAnimationName);
+    dying.Duration = GetAnimationTime(deadAnimationName_);
     motion_->picture->SetVisible(true);  // it may have been hidden
     SetAnimationSpeed(1);
-    PlayAnimation(m_deadAnimationName, false);
+    PlayAnimation(deadAnimationName_, false);
   });
   dying.AddUpdateAction([this, &dying](float deltaTime) {
     if ((dying.Timer += deltaTime) > dying.Duration) ChangeState(STATE_DEAD_FADE);
@@ -76,19 +76,19 @@ void MonoEntityControllerSkeletonBase::createDeath() {
 void MonoEntityControllerSkeletonBase::OnEntityDeadBefore() {
   if (row().DeathSoundId > 0) battle().view.PlaySound(row().DeathSoundId);
   std::vector<int>& removed = battle().weapons->RemovedWeaponIds;
-  removed.insert(removed.end(), m_deathRemoveWeaponList.begin(), m_deathRemoveWeaponList.end());
-  motion_ ? ChangeState(STATE_DEAD) : _stateMachine.Clear();
+  removed.insert(removed.end(), deathRemoveWeaponList_.begin(), deathRemoveWeaponList_.end());
+  motion_ ? ChangeState(STATE_DEAD) : stateMachine_.Clear();
 }
 
 void MonoEntityControllerSkeletonBase::Remove() {
-  _stateMachine.Clear();
+  stateMachine_.Clear();
   battle().go2ecs->DestroyEntityByGoIndex(data().Index);
   if (!UseShaderManagerDeathCollect) data().ReturnToPool(0.01f);
 }
 
 void MonoEntityControllerSkeletonBase::OnUpdate(float deltaTime) {
   if (motion_) motion_->step(deltaTime);
-  _stateMachine.Update(deltaTime);
+  stateMachine_.Update(deltaTime);
 }
 
 void MonoEntityControllerSkeletonBase::PlayAnimation(std::string_view name, bool loop) {
@@ -128,7 +128,7 @@ double MonoEntityControllerSkeletonBase::GetParam(std::string_view name) const {
 MonoEntityControllerSkeletonBase::WeaponData MonoEntityControllerSkeletonBase::GetWeaponData(int id) {
   const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
   if (!weapon) throw std::invalid_argument("there is no weapon " + std::to_string(id));
-  m_deathRemoveWeaponList.push_back(id);
+  deathRemoveWeaponList_.push_back(id);
   return {weapon, GetWeaponStats(id)};
 }
 

@@ -16,8 +16,8 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
   // These come in addition to SpawnState. The numbers of all other states are lower.
   static constexpr int STATE_SHOWN = 99996, STATE_DEAD = 99998, STATE_DEAD_FADE = 99999;
   virtual int GetDefaultStateID() const { return STATE_DEAD; }
-  State& CreateState(int stateName) { return *_stateMachine.CreateState(stateName); }  // once for each
-  void ChangeState(int stateName) { _stateMachine.ChangeState(stateName); }
+  State& CreateState(int stateName) { return *stateMachine_.CreateState(stateName); }  // once for each
+  void ChangeState(int stateName) { stateMachine_.ChangeState(stateName); }
 
   // The monster's figure. Without one, these do nothing.
   void PlayAnimation(std::string_view name, bool loop);
@@ -27,7 +27,7 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
   void TurnFigure(float degrees);  // clockwise
   vec2 GetPartPosition(std::string_view part) const;
   Motion* motion() { return motion_ ? &*motion_ : nullptr; }
-  std::string m_deadAnimationName = "Death";
+  std::string deadAnimationName_ = "Death";
 
   void Hide(bool value);  // while hidden, it can't be seen, touched or hit
   void Remove();          // ends it at once; its slot is free a moment later
@@ -52,9 +52,9 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
   void createEntrance();
   void createDeath();
 
-  StateMachine _stateMachine;
+  StateMachine stateMachine_;
   std::optional<Motion> motion_;
-  std::vector<int> m_deathRemoveWeaponList;
+  std::vector<int> deathRemoveWeaponList_;
 };
 
 }  // namespace game

@@ -81,23 +81,23 @@ void BattlePlayerState::SaveResume(BattleResume& saved) const {
 void BattlePlayerState::OnLateTick(float dt) {
   constexpr float easing = 1.5f;  // per second
   Ache -= Ache * std::min(easing * dt, 1.f);
-  if (Invincible && (InvincibleTime -= dt) <= 0) {
+  if (Invincible && (invincibleTime_ -= dt) <= 0) {
     Invincible = false;
-    InvincibleTime = 0;
+    invincibleTime_ = 0;
     battle_.go->PlayerData().SetInvincibleEffect(false);
-    battle_.view.EndFx(std::exchange(DeathSaveEffect, 0));
+    battle_.view.EndFx(std::exchange(deathSaveEffect_, 0));
   }
-  if (DeathSaveEffect) battle_.view.MoveFx(DeathSaveEffect, Position);
+  if (deathSaveEffect_) battle_.view.MoveFx(deathSaveEffect_, Position);
   const float percent = stat(StatsGroup::HpAutoRecoverPercent);
   if (IsDead() || percent <= 0) return;
-  if ((RegenTimer += dt) <= Constant::HpRecoverTime) return;
-  RegenTimer -= Constant::HpRecoverTime;
+  if ((regenTimer_ += dt) <= Constant::HpRecoverTime) return;
+  regenTimer_ -= Constant::HpRecoverTime;
   Heal(percent, HealSource::Skill);
 }
 
 void BattlePlayerState::SetInvincible(float seconds) {
   Invincible = true;
-  InvincibleTime = std::max(InvincibleTime, seconds);
+  invincibleTime_ = std::max(invincibleTime_, seconds);
 }
 
 void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow) {
@@ -118,7 +118,7 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
   float left = VekMath::Clamp(Hp - applied, 0.f, float(MaxHp));
   if (left == 0 && HasDeathSave) {
     HasDeathSave = false;
-    DeathSaveEffect = battle_.view.ShowFx({.id = ShieldFx, .at = Position});
+    deathSaveEffect_ = battle_.view.ShowFx({.id = ShieldFx, .at = Position});
     SetInvincible(stat(StatsGroup::DyingInvincible));
     left = 1;
   }

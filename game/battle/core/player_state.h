@@ -118,8 +118,8 @@ class BattlePlayerState : public BattleModule {
   float stat(int index) const;
 
   Battle& battle_;
-  float InvincibleTime = 0, RegenTimer = 0;
-  FxHandle DeathSaveEffect = 0;
+  float invincibleTime_ = 0, regenTimer_ = 0;
+  FxHandle deathSaveEffect_ = 0;
 };
 
 }  // namespace game

@@ -57,19 +57,19 @@ void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {
 }
 
 void EntityGoData::SetSlowEffect(bool on) {
-  wear(SlowFx, on, {.id = Constant::DecelerationFxID, .at = vec2(0, -0.2f * Scale), .on = Index});
+  wear(slowFx_, on, {.id = Constant::DecelerationFxID, .at = vec2(0, -0.2f * Scale), .on = Index});
 }
 void EntityGoData::SetShieldEffect(int amount) {
   const bool isHero = Index == battle_->player->PlayerGoIndex;
-  wear(ShieldFx, amount > 0,
+  wear(shieldFx_, amount > 0,
        isHero ? Fx{.id = Constant::ShieldFxID, .on = Index} : Fx{.id = ShellFxId, .scale = Scale, .on = Index});
 }
 void EntityGoData::SetInvincibleEffect(bool on) {
-  wear(InvincibleFx, on, {.id = Constant::InvincibleFxID, .on = Index});
+  wear(invincibleFx_, on, {.id = Constant::InvincibleFxID, .on = Index});
 }
 void EntityGoData::ChangeBuffEffect(bool add) {
-  BuffCount += add ? 1 : -1;
-  wear(BuffFx, BuffCount > 0, {.id = Constant::StimulateFxID, .at = vec2(0, 0.2f * Scale), .on = Index});
+  buffCount_ += add ? 1 : -1;
+  wear(buffFx_, buffCount_ > 0, {.id = Constant::StimulateFxID, .at = vec2(0, 0.2f * Scale), .on = Index});
 }
 
 void EntityGoData::AttachAnchorEffect() {
@@ -77,12 +77,12 @@ void EntityGoData::AttachAnchorEffect() {
   ClearEffects();
   const FxPlace place = CsvAssistant::GetFxOffsetPosAndScale(*Config);
   const vec2 beside(place.position.x, place.position.z);
-  wear(AnchorFx, true, {.id = AnchorFxId, .at = beside * Scale, .scale = place.scale.x, .on = Index});
+  wear(anchorFx_, true, {.id = AnchorFxId, .at = beside * Scale, .scale = place.scale.x, .on = Index});
 }
 
 void EntityGoData::ClearEffects() {
-  BuffCount = 0;
-  for (FxHandle* worn : {&AnchorFx, &BuffFx, &SlowFx, &ShieldFx}) wear(*worn, false, {});
+  buffCount_ = 0;
+  for (FxHandle* worn : {&anchorFx_, &buffFx_, &slowFx_, &shieldFx_}) wear(*worn, false, {});
 }
 
 void EntityGoData::ShowFall() {

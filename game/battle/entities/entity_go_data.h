@@ -66,8 +66,8 @@ class EntityGoData {
   float strain_ = 0;  // share of its life that it has lost recently
   bool isFallShown_ = false;
   double strainedAt_ = 0;  // when that was last updated
-  int BuffCount = 0;
-  FxHandle AnchorFx = 0, ShieldFx = 0, InvincibleFx = 0, BuffFx = 0, SlowFx = 0;
+  int buffCount_ = 0;
+  FxHandle anchorFx_ = 0, shieldFx_ = 0, invincibleFx_ = 0, buffFx_ = 0, slowFx_ = 0;
 };
 
 }  // namespace game

@@ -55,7 +55,7 @@ class Head : public ActingMonster {
   static constexpr int Chaser = 30005, Spinner = 30027;
 
   void OnInitBefore() override {
-    m_deadAnimationName = "Bullet_Death";
+    deadAnimationName_ = "Bullet_Death";
     ActingMonster::OnInitBefore();
   }
   void OnEntityDead() override {
@@ -75,7 +75,7 @@ class Head : public ActingMonster {
   }
 
   Act Chase() {
-    const float speed = EntityStats.MoveSpeed;
+    const float speed = entityStats_.MoveSpeed;
     co_await NextStep();  // by then its body has set the direction
     TurnTo(way_);
     for (int frames = 50; frames > 0; --frames) {
@@ -192,7 +192,7 @@ class MonoEntityController30004 : public Body {
     if (Head* head = head_.get()) {
       head->Leave(data(), way);
       battle().go2ecs->LinkEntity2EntityHp(head_.slot(), data().Index);
-      m_deadAnimationName = "Death_NoHead";
+      deadAnimationName_ = "Death_NoHead";
     }
     co_await AnimationEnd();
     co_await Together(Miss(), RunAbout());
@@ -230,7 +230,7 @@ class MonoEntityController30004 : public Body {
 
   void LoseHead() {
     battle().go2ecs->UnLinkEntity2EntityHp(head_.slot(), data().Index);
-    m_deadAnimationName = "Death";
+    deadAnimationName_ = "Death";
     head_ = {};
   }
 

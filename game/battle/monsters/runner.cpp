@@ -15,8 +15,8 @@ class MonoEntityController10001 : public MonsterController {
   int GetDefaultStateID() const override { return Move; }
 
   void OnInit() override {
-    const bool follows = _behaviourType == EntityBehaviourType::EnemyFollow;
-    const vec2 heading = HeadingOf(_behaviourType, position(), battle().player->Position);
+    const bool follows = behaviourType_ == EntityBehaviourType::EnemyFollow;
+    const vec2 heading = HeadingOf(behaviourType_, position(), battle().player->Position);
     const auto step = [=, this](float deltaTime, float ratio) {
       Face(follows ? DOMoveFollowPlayer(deltaTime, ratio) : DOMoveDirection(heading, deltaTime, ratio));
     };

@@ -38,7 +38,7 @@ class MonoEntityController30054 : public ActingMonster {
     WeightRandomCount skills(WeightRandomCount::AnyCount, 2);
     Crowd crowd = crowdOf("1"), others = crowdOf("2");
     int leaves = leaf.row->Trajectory;
-    m_deadAnimationName = Fall.sitting;
+    deadAnimationName_ = Fall.sitting;
     co_await NextStep();  // by now all bosses exist
     const auto all = battle().bosses->GetBossHpInfo();
     const float getsUpBelow = all ? std::ceil(float(GetParam("changeHp")) * float(all->totalMaxHp)) : 0;
@@ -51,7 +51,7 @@ class MonoEntityController30054 : public ActingMonster {
         PlayAnimation("Skill01_1", false);
         co_await AnimationEnd();
         stands_ = true;
-        m_deadAnimationName = Fall.standing;
+        deadAnimationName_ = Fall.standing;
         crowd = others;
         leaves = (3 * leaves + 1) / 2;
         Play(Rest, true);

@@ -26,14 +26,14 @@ void BattleSkillManager::OnEntered() {
   for (const int id : brought.empty() ? own : brought) LearnWeapon(id, SkillSourceKind::Equipment);
   for (const int id : start.playerAttributes.WeaponIds) battle_.weapons->AddWeapon(id, true);
 
-  LearnOrder.clear();
+  learnOrder_.clear();
   for (const int id : start.resume.Player.LearnedSkills) LearnSkill(id);
   RerollCount = start.resume.Player.RerollCount;
   kept_ = start.resume.Player.Offers;
 }
 
 void BattleSkillManager::SaveResume(BattleResume& saved) const {
-  saved.Player.LearnedSkills = LearnOrder;
+  saved.Player.LearnedSkills = learnOrder_;
   saved.Player.RerollCount = RerollCount;
   saved.Player.Offers = IsChoosing() ? offers_ : kept_;
   if (!OpenPresent) return;
@@ -87,7 +87,7 @@ void BattleSkillManager::LearnWeapon(int id, SkillSourceKind source) {
     battle_.listener.Broadcast("InGame_Event_WeaponRemove", part);
     if (before == line) continue;
     before->TakenInBy = line;
-    std::erase(LearnedWeaponGroups, before);
+    std::erase(learnedWeaponGroups_, before);
   }
   line->Current = &row;
   const bool isEvolved = row.Quality >= SkillQuality::Evolved;
@@ -104,8 +104,8 @@ void BattleSkillManager::LearnWeapon(int id, SkillSourceKind source) {
   }
   battle_.weapons->AddWeapon(id, true, display);
   battle_.listener.Broadcast("InGame_Event_WeaponAdd", id, line->Id, display != nullptr);
-  if (std::ranges::find(LearnedWeaponGroups, line) == LearnedWeaponGroups.end()) LearnedWeaponGroups.push_back(line);
-  LearnOrder.push_back(id);
+  if (std::ranges::find(learnedWeaponGroups_, line) == learnedWeaponGroups_.end()) learnedWeaponGroups_.push_back(line);
+  learnOrder_.push_back(id);
 }
 
 void BattleSkillManager::LearnSupply(int id) {
@@ -125,13 +125,13 @@ void BattleSkillManager::LearnSupply(int id) {
   if (line.Current) {
     catalog_.LearnedIds.erase(line.CurrentId());
   } else {
-    LearnedSupplyGroups.push_back(&line);
+    learnedSupplyGroups_.push_back(&line);
   }
   line.Current = &row;
   RemoveModifiers(*battle_.stats, line.Modifiers);
   AddSupply(*battle_.stats, row, line.Modifiers);
   battle_.stats->RefreshPlayerStats();
-  LearnOrder.push_back(id);
+  learnOrder_.push_back(id);
   SupplyLearned();
 }
 
@@ -143,8 +143,8 @@ void BattleSkillManager::RemoveSupply(int id) {
   }
   line->Current = nullptr;
   catalog_.LearnedIds.erase(id);
-  std::erase(LearnedSupplyGroups, line);
-  std::erase_if(LearnOrder, [&](int learned) { return catalog_.GetSupplyGroup(learned) == line; });
+  std::erase(learnedSupplyGroups_, line);
+  std::erase_if(learnOrder_, [&](int learned) { return catalog_.GetSupplyGroup(learned) == line; });
   RemoveModifiers(*battle_.stats, line->Modifiers);
   battle_.stats->RefreshPlayerStats();
   SupplyLearned();

@@ -59,8 +59,8 @@ class BattleSkillManager : public BattleModule {
   std::vector<int> GetLearnedWeaponIds() const;
   std::vector<int> GetLearnedWeaponGroupIds() const;
   std::vector<int> GetLearnedSupplyIds() const;
-  std::vector<int> GetLearnedSkillIds() const;                          // weapons, then supplies
-  const std::vector<int>& GetLearnOrder() const { return LearnOrder; }  // each row that was learned, one by one
+  std::vector<int> GetLearnedSkillIds() const;                           // weapons, then supplies
+  const std::vector<int>& GetLearnOrder() const { return learnOrder_; }  // each row that was learned, one by one
 
   // The other parts, as first levels, of each evolution that this skill belongs to and that isn't learned yet.
   std::vector<int> GetEvolutionPartners(int id) const;
@@ -97,9 +97,9 @@ class BattleSkillManager : public BattleModule {
 
   Battle& battle_;
   SkillCatalog catalog_;
-  std::vector<SkillGroupState*> LearnedWeaponGroups;  // in order of learning
-  std::vector<SupplyGroupState*> LearnedSupplyGroups;
-  std::vector<int> LearnOrder;  // rows, without those that the hero started with
+  std::vector<SkillGroupState*> learnedWeaponGroups_;  // in order of learning
+  std::vector<SupplyGroupState*> learnedSupplyGroups_;
+  std::vector<int> learnOrder_;  // rows, without those that the hero started with
   std::vector<int> reels_;
   std::vector<int> offers_, kept_;  // the offers on the screen; those of a resumed battle, until shown
 };

@@ -52,7 +52,7 @@ std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, i
 // Supplies that would change nothing are not offered.
 bool BattleSkillManager::helps(const SupplyGroupState& supply) const {
   if (!supply.Rows.front()->Params.has("BulletLifeTimeRate")) return true;
-  return std::ranges::any_of(LearnedWeaponGroups, [&](const SkillGroupState* line) {
+  return std::ranges::any_of(learnedWeaponGroups_, [&](const SkillGroupState* line) {
     return (line->Level() > 0 && line->EvolvesWith(supply.Id)) || canLastLonger(line->Current->BulletID);
   });
 }
@@ -62,7 +62,7 @@ bool BattleSkillManager::helps(const SupplyGroupState& supply) const {
 int BattleSkillManager::weightOf(int id) const {
   constexpr size_t few = 3;
   constexpr int usual = 100, evolution = 1500, partner = 800, newWeapon = 25, newSupply = 50;
-  if (LearnedWeaponGroups.size() < few) return usual;
+  if (learnedWeaponGroups_.size() < few) return usual;
   if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
     if (!line->Current) return newWeapon;
     return SkillQuality::of(*CsvAssistant::GetWeaponCsv().GetRowByKey(id)) == SkillQuality::Evolved
@@ -182,8 +182,8 @@ SkillInfo BattleSkillManager::GetSkill(int id) const {
   return {};
 }
 
-std::vector<int> BattleSkillManager::GetLearnedWeaponIds() const { return currentIds(LearnedWeaponGroups); }
-std::vector<int> BattleSkillManager::GetLearnedSupplyIds() const { return currentIds(LearnedSupplyGroups); }
+std::vector<int> BattleSkillManager::GetLearnedWeaponIds() const { return currentIds(learnedWeaponGroups_); }
+std::vector<int> BattleSkillManager::GetLearnedSupplyIds() const { return currentIds(learnedSupplyGroups_); }
 
 std::vector<int> BattleSkillManager::GetLearnedSkillIds() const {
   std::vector<int> ids = GetLearnedWeaponIds();
@@ -193,7 +193,7 @@ std::vector<int> BattleSkillManager::GetLearnedSkillIds() const {
 
 std::vector<int> BattleSkillManager::GetLearnedWeaponGroupIds() const {
   std::vector<int> ids;
-  for (const SkillGroupState* line : LearnedWeaponGroups) ids.push_back(line->Id);
+  for (const SkillGroupState* line : learnedWeaponGroups_) ids.push_back(line->Id);
   return ids;
 }
 
@@ -234,8 +234,8 @@ std::vector<BattleSkillManager::EvolutionHint> BattleSkillManager::GetEvolutionH
   for (int offer = 0; offer < int(offers.size()); ++offer) {
     const SupplyGroupState* supply = catalog_.GetSupplyGroup(offers[size_t(offer)]);
     if (!supply || supply->Current) continue;
-    for (int weapon = 0; weapon < int(LearnedWeaponGroups.size()); ++weapon) {
-      if (LearnedWeaponGroups[size_t(weapon)]->EvolvesWith(supply->Id)) hints.push_back({weapon, offer});
+    for (int weapon = 0; weapon < int(learnedWeaponGroups_.size()); ++weapon) {
+      if (learnedWeaponGroups_[size_t(weapon)]->EvolvesWith(supply->Id)) hints.push_back({weapon, offer});
     }
   }
   return hints;
@@ -254,8 +254,8 @@ int64_t BattleSkillManager::GetTotalDamage(const SkillGroupState& line) const {
 std::vector<BattleSkillManager::DpsShare> BattleSkillManager::GetDpsShares() const {
   std::vector<DpsShare> shares;
   int64_t all = 0;
-  for (const SkillGroupState* line : LearnedWeaponGroups) all += GetTotalDamage(*line);
-  for (const SkillGroupState* line : LearnedWeaponGroups) {
+  for (const SkillGroupState* line : learnedWeaponGroups_) all += GetTotalDamage(*line);
+  for (const SkillGroupState* line : learnedWeaponGroups_) {
     shares.push_back({line->CurrentId(), all > 0 ? float(GetTotalDamage(*line)) / float(all) : 0});
   }
   return shares;

@@ -47,7 +47,7 @@ FlushBarrier::FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& 
     BossBornPos.y += widest.UnlockZBetweenBossAndPlayer;
     if (!widest.BlockRange1.empty()) close(widest.BlockID, BossBornPos, widest.BlockRange1);
   }
-  if (WaitFlushBarrierCounter > 0) showOutline();
+  if (waitFlushBarrierCounter_ > 0) showOutline();
 }
 
 FlushBarrier::FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size)
@@ -79,26 +79,26 @@ void FlushBarrier::close(int wallId, vec2 center, std::vector<float> size) {
   const float room = post ? post->ColliderRadius + hero.GetColliderRadius() : 0;
   map.FenceRoom = vec2(map.LockLR ? 0 : room, room);
   if (size.size() == 1) clearRing(center, size[0] - room - hero.GetColliderRadius(), size[0]);
-  BarrierId = wallId;
-  BarrierPosArray = map.LockLR         ? GetTopBottomPos(center, map.WalkableWidth, 2 * size.back())
-                    : size.size() == 1 ? GetCirclePos(center, size[0])
-                                       : GetRectanglePos(center, 2 * size[0], 2 * size[1]);
-  WaitFlushBarrierCounter = WallSeconds;
+  barrierId_ = wallId;
+  barrierPosArray_ = map.LockLR         ? GetTopBottomPos(center, map.WalkableWidth, 2 * size.back())
+                     : size.size() == 1 ? GetCirclePos(center, size[0])
+                                        : GetRectanglePos(center, 2 * size[0], 2 * size[1]);
+  waitFlushBarrierCounter_ = WallSeconds;
 }
 
 void FlushBarrier::Update(float deltaTime) {
-  if (WaitFlushBarrierCounter <= 0) return;
-  WaitFlushBarrierCounter -= deltaTime;
-  if (WaitFlushBarrierCounter > 0) return;
-  battle_.factory->CreateCharacterEntities(BarrierId, BarrierPosArray, EntityBehaviourType::EnemyFollow, 0);
+  if (waitFlushBarrierCounter_ <= 0) return;
+  waitFlushBarrierCounter_ -= deltaTime;
+  if (waitFlushBarrierCounter_ > 0) return;
+  battle_.factory->CreateCharacterEntities(barrierId_, barrierPosArray_, EntityBehaviourType::EnemyFollow, 0);
 }
 
 void FlushBarrier::Open() {
-  if (BarrierPosArray.empty()) return;
-  WaitFlushBarrierCounter = 0;
+  if (barrierPosArray_.empty()) return;
+  waitFlushBarrierCounter_ = 0;
   battle_.player->BarrierActive = false;
   battle_.world.each<CEntityEnemy, CId, CDestroy>([this](CId& id, CDestroy& mark) {
-    if (id.EntityId != BarrierId) return;
+    if (id.EntityId != barrierId_) return;
     id.ComponentFlags |= ComponentFlags::CSystemKill;
     mark.Destroy = true;
   });
@@ -110,7 +110,7 @@ void FlushBarrier::showOutline() const {
   const std::vector<float>& size = battle_.player->BarrierSize;
   BattleView& view = battle_.view;
   if (size.size() == 1) {
-    for (const vec2 at : BarrierPosArray) view.ShowFx({.id = PostFx, .at = at, .seconds = OutlineSeconds});
+    for (const vec2 at : barrierPosArray_) view.ShowFx({.id = PostFx, .at = at, .seconds = OutlineSeconds});
     return;
   }
   const vec2 half(size[0], size[1]);

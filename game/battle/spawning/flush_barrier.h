@@ -35,9 +35,9 @@ class FlushBarrier {
   void showOutline() const;
 
   Battle& battle_;
-  float WaitFlushBarrierCounter = 0;  // until the walls appear; 0: none are due
-  int BarrierId = 0;                  // Entity row of a wall
-  std::vector<vec2> BarrierPosArray;
+  float waitFlushBarrierCounter_ = 0;  // until the walls appear; 0: none are due
+  int barrierId_ = 0;                  // Entity row of a wall
+  std::vector<vec2> barrierPosArray_;
 };
 
 }  // namespace game

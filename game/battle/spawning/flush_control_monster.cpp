@@ -20,10 +20,10 @@ namespace game {
 using GameAssistant::RandomOf;
 
 void FlushTypeInterval::Update(float deltaTime) {
-  _counter -= deltaTime;
-  if (_counter > 0) return;
-  _counter += _interval;
-  Flush();
+  counter_ -= deltaTime;
+  if (counter_ > 0) return;
+  counter_ += interval_;
+  flush_();
 }
 
 FlushControl_Monster::FlushControl_Monster(Battle& battle, const WaveRow& row, float lifeTime, int waveIndex)
@@ -82,9 +82,9 @@ void FlushControl_Monster::Update(float deltaTime) {
 void FlushControl_Monster::IgnorePauseUpdate(float deltaTime) {
   if (barrier_) barrier_->Update(deltaTime);
   if (battle_.time() > hiddenUntil_) Coming.clear();
-  if (WaitFlushData.empty()) return;
-  const FlushData batch = std::move(WaitFlushData.front());
-  WaitFlushData.pop_front();
+  if (waitFlushData_.empty()) return;
+  const FlushData batch = std::move(waitFlushData_.front());
+  waitFlushData_.pop_front();
   battle_.factory->CreateCharacterEntities(batch.id, batch.positions, batch.type, batch.group);
 }
 
@@ -99,7 +99,7 @@ void FlushControl_Monster::FlushCircle(const Ring& ring) {
   for (int kind = 0; kind < kinds; ++kind) {
     for (int left = kind == 0 ? missing - each * (kinds - 1) : each; left > 0;) {
       const int count = std::min(left, mostAtOnce);
-      WaitFlushData.push_back(
+      waitFlushData_.push_back(
           {ring.ids[size_t(kind)], {next, next + count}, EntityBehaviourType::EnemyFollow, ring.group});
       next += count;
       left -= count;

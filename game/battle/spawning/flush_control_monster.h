@@ -23,13 +23,13 @@ struct WaveRow;
 class FlushTypeInterval {  // fires again and again, at most once per Update
  public:
   FlushTypeInterval(float interval, std::function<void()> flush)
-      : _interval(interval), _counter(interval), Flush(std::move(flush)) {}
+      : interval_(interval), counter_(interval), flush_(std::move(flush)) {}
   void Update(float deltaTime);
-  void Skip(float seconds) { _counter = _interval - std::fmod(seconds, _interval); }
+  void Skip(float seconds) { counter_ = interval_ - std::fmod(seconds, interval_); }
 
  private:
-  float _interval, _counter;
-  std::function<void()> Flush;
+  float interval_, counter_;
+  std::function<void()> flush_;
 };
 
 class FlushControl_Monster {
@@ -79,7 +79,7 @@ class FlushControl_Monster {
   double hiddenUntil_ = 0;
   std::deque<Ring> rings_;
   std::vector<FlushTypeInterval> timers_;
-  std::deque<FlushData> WaitFlushData;     // one batch a frame
+  std::deque<FlushData> waitFlushData_;    // one batch a frame
   std::unique_ptr<FlushBarrier> barrier_;  // in a wave with bosses
 };
 

@@ -7,9 +7,9 @@ namespace game {
 
 void FlushHostManager::Update(Battle& battle) {
   constexpr int mostAFrame = 15;
-  for (int i = 0; i < mostAFrame && !_hostBullets.empty(); ++i) {
-    const HostBulletParam volley = _hostBullets.front();
-    _hostBullets.pop_front();
+  for (int i = 0; i < mostAFrame && !hostBullets_.empty(); ++i) {
+    const HostBulletParam volley = hostBullets_.front();
+    hostBullets_.pop_front();
     battle.factory->GetWeaponLauncher(volley.WeaponStats.WeaponId)
         .FireBullet(battle, volley.Trajectory, volley.BulletId, volley.WeaponStats, volley.Pos, volley.IsPlayerFire);
   }

@@ -20,11 +20,11 @@ struct HostBulletParam {
 
 class FlushHostManager {
  public:
-  void AddHostBullet(const HostBulletParam& param) { _hostBullets.push_back(param); }
+  void AddHostBullet(const HostBulletParam& param) { hostBullets_.push_back(param); }
   void Update(Battle& battle);
 
  private:
-  std::deque<HostBulletParam> _hostBullets;
+  std::deque<HostBulletParam> hostBullets_;
 };
 
 }  // namespace game

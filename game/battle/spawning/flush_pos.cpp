@@ -26,9 +26,9 @@ std::vector<vec2> FlushPosCircle::GetFlushPos(vec2 pos, int count, bool) const {
 std::vector<vec2> FlushPosCircle::around(vec2 pos, int count) const {
   const vec2 born = battle_.player->BornPosition, half = battle_.map->ground.walkable;
   const vec2 center = battle_.map->LockUD ? born : battle_.map->LockLR ? vec2(born.x, pos.y) : pos;
-  const std::vector<Arc> arcs = GetEdgeAngleRange(_min, 2.f * half, pos, center);
+  const std::vector<Arc> arcs = GetEdgeAngleRange(min_, 2.f * half, pos, center);
   const InGameCameraCtrl& camera = *battle_.camera;
-  const bool comesUnseen = _min > camera.Boundary.x;  // a smaller ring is for things that the hero should find
+  const bool comesUnseen = min_ > camera.Boundary.x;  // a smaller ring is for things that the hero should find
   std::vector<vec2> positions;
   for (int i = 0; i < count; ++i) {
     vec2 at;
@@ -36,7 +36,7 @@ std::vector<vec2> FlushPosCircle::around(vec2 pos, int count) const {
     do {
       const Arc arc = GameAssistant::RandomOf(arcs);
       const vec2 direction = MathVek::GetDirection(Random(arc.from, arc.to)) * camera.Stretch();
-      at = glm::clamp(pos + direction * Random(_min, _max), center - half, center + half);
+      at = glm::clamp(pos + direction * Random(min_, max_), center - half, center + half);
     } while (comesUnseen && --tries > 0 && camera.ContainInScreen(at));
     positions.push_back(at);
   }
@@ -44,19 +44,19 @@ std::vector<vec2> FlushPosCircle::around(vec2 pos, int count) const {
 }
 
 FlushPosRectangle::FlushPosRectangle(const std::vector<float>& sizes)
-    : _min(sizes[0], sizes[2]), _max(sizes[1], sizes[3]) {}
+    : min_(sizes[0], sizes[2]), max_(sizes[1], sizes[3]) {}
 
 vec2 FlushPosRectangle::GetFlushPos(vec2 pos, bool) const {
   if (RandomBool()) {
-    const float z = float(RandomSymbol()) * Random(_min.y, _max.y);
-    return pos + vec2(Random(-_max.x, _max.x), z);
+    const float z = float(RandomSymbol()) * Random(min_.y, max_.y);
+    return pos + vec2(Random(-max_.x, max_.x), z);
   }
-  const float x = float(RandomSymbol()) * Random(_min.x, _max.x);
-  return pos + vec2(x, Random(-_max.y, _max.y));
+  const float x = float(RandomSymbol()) * Random(min_.x, max_.x);
+  return pos + vec2(x, Random(-max_.y, max_.y));
 }
 
 std::vector<vec2> FlushPosRectangle::GetFlushPos(vec2 pos, int count, bool) const {
-  const vec2 half = (_min + _max) / 2.f;
+  const vec2 half = (min_ + max_) / 2.f;
   const float aSide = float(count) / 4;
   std::vector<vec2> positions;
   for (int i = 0; float(i) < aSide; ++i) {
@@ -71,7 +71,7 @@ std::vector<vec2> FlushPosRectangle::GetFlushPos(vec2 pos, int count, bool) cons
 
 std::optional<vec2> FlushPosPoint::choose(vec2 middle, vec2 pos, bool wallArea) const {
   std::vector<vec2> inside;
-  for (const vec3 offset : _positions) {
+  for (const vec3 offset : positions_) {
     const vec2 at = middle + vec2(offset.x, offset.z) * battle_.camera->Stretch();
     if (battle_.map->ContainValuablePosInMap(at, wallArea)) inside.push_back(at);
   }

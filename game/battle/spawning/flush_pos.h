@@ -22,7 +22,7 @@ class FlushPosBase {
 // In a ring around the hero, as far as it lies inside the arena.
 class FlushPosCircle : public FlushPosBase {
  public:
-  FlushPosCircle(const Battle& battle, float min, float max) : battle_(battle), _min(min), _max(max) {}
+  FlushPosCircle(const Battle& battle, float min, float max) : battle_(battle), min_(min), max_(max) {}
   vec2 GetFlushPos(vec2 pos, bool wallArea) const override;
   std::vector<vec2> GetFlushPos(vec2 pos, int count, bool wallArea) const override;
 
@@ -30,7 +30,7 @@ class FlushPosCircle : public FlushPosBase {
   std::vector<vec2> around(vec2 pos, int count) const;
 
   const Battle& battle_;
-  float _min, _max;
+  float min_, max_;
 };
 
 // Along a rectangular frame around the hero.
@@ -41,13 +41,13 @@ class FlushPosRectangle : public FlushPosBase {
   std::vector<vec2> GetFlushPos(vec2 pos, int count, bool wallArea) const override;
 
  private:
-  vec2 _min, _max;
+  vec2 min_, max_;
 };
 
 // Close together, at one of a few places beside the hero that lie inside the arena.
 class FlushPosPoint : public FlushPosBase {
  public:
-  FlushPosPoint(const Battle& battle, const std::vector<vec3>& positions) : battle_(battle), _positions(positions) {}
+  FlushPosPoint(const Battle& battle, const std::vector<vec3>& positions) : battle_(battle), positions_(positions) {}
   vec2 GetFlushPos(vec2 pos, bool wallArea) const override;
   std::vector<vec2> GetFlushPos(vec2 pos, int count, bool wallArea) const override;
 
@@ -55,7 +55,7 @@ class FlushPosPoint : public FlushPosBase {
   std::optional<vec2> choose(vec2 middle, vec2 pos, bool wallArea) const;
 
   const Battle& battle_;
-  const std::vector<vec3>& _positions;
+  const std::vector<vec3>& positions_;
 };
 
 // The parts of a circle around pos that lie inside a box, in degrees; from is always the smaller end. A circle that

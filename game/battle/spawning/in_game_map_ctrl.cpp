@@ -30,7 +30,7 @@ vec2 InGameMapCtrl::GetGrid(vec2 pos) const {
 // The mission's obstacles fill an area of a few tiles. Five such areas lie side by side, and five behind each other,
 // unless the arena is closed there.
 void InGameMapCtrl::UpdateBlockPos(vec2 grid) {
-  _currentGrid = grid;
+  currentGrid_ = grid;
   blocks.clear();
   if (mission_.BlockArea.size() != 2) return;
   const vec2 tile(WalkableWidth, WalkableHeight), open(!LockLR, !LockUD);
@@ -62,7 +62,7 @@ void InGameMapCtrl::OnLateUpdate(vec2 playerPos) {
   if (away.x > far && !LockLR) ground.centre.x = playerPos.x;
   if (away.y > far && !LockUD) ground.centre.y = playerPos.y;
 
-  if (const vec2 grid = GetGrid(playerPos); grid != _currentGrid) UpdateBlockPos(grid);
+  if (const vec2 grid = GetGrid(playerPos); grid != currentGrid_) UpdateBlockPos(grid);
   constexpr float reach = 40;  // monsters may walk through obstacles well out of view
   ground.blocks.clear();
   for (const auto& [row, at] : blocks) {

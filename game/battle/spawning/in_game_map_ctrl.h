@@ -47,7 +47,7 @@ class InGameMapCtrl {
 
   const MissionRow& mission_;
   std::vector<Ring> rings_;  // kept free of obstacles
-  vec2 _currentGrid{0};      // the tile around which the obstacles are laid out
+  vec2 currentGrid_{0};      // the tile around which the obstacles are laid out
 };
 
 }  // namespace game

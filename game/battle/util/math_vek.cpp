@@ -36,11 +36,11 @@ float RandomAngle() { return chance().range(0, 360); }
 
 }  // namespace MathVek
 
-RandomCustom::RandomCustom() : m_random(chance().pick(0, 2147483647)) {}
+RandomCustom::RandomCustom() : random_(chance().pick(0, 2147483647)) {}
 
 bool RandomCustom::IsRandomSucceed(float randomRate, float failureAddRate) {
-  const bool success = nextFloat01() < m_addRate + randomRate;
-  m_addRate = success ? 0 : m_addRate + failureAddRate;
+  const bool success = nextFloat01() < addRate_ + randomRate;
+  addRate_ = success ? 0 : addRate_ + failureAddRate;
   return success;
 }
 

@@ -36,12 +36,12 @@ inline vec2 normalised(vec2 way) {  // zero stays zero
 class RandomCustom {
  public:
   RandomCustom();
-  float nextFloat01() { return float(m_random.nextInt(0, 100)) / 100; }
+  float nextFloat01() { return float(random_.nextInt(0, 100)) / 100; }
   bool IsRandomSucceed(float randomRate, float failureAddRate);
 
  private:
-  XRandom m_random;
-  float m_addRate = 0;
+  XRandom random_;
+  float addRate_ = 0;
 };
 
 }  // namespace game

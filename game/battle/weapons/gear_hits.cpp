@@ -63,8 +63,8 @@ class Weapon_JetPowerShoes : public GearSkill {
 class Weapon_EternalTechnologyBelt : public GearSkill {  // makes the hero invincible for a moment after a hit
  public:
   std::string GetResumeString() const override {
-    const bool resting = rest > 0;
-    const float since = resting ? number("ShadowInterval") - rest : 0;
+    const bool resting = rest_ > 0;
+    const float since = resting ? number("ShadowInterval") - rest_ : 0;
     return R"({"Cd":)" + std::to_string(since) + R"(,"IsInShadowState":)" + (resting ? "true}" : "false}");
   }
 
@@ -72,7 +72,7 @@ class Weapon_EternalTechnologyBelt : public GearSkill {  // makes the hero invin
   void OnInit() override {
     const JsonObject before = GetResumeData();
     const float interval = number("ShadowInterval");
-    if (before.whole("IsInShadowState")) rest = interval - std::clamp(float(before.number("Cd")), 0.f, interval);
+    if (before.whole("IsInShadowState")) rest_ = interval - std::clamp(float(before.number("Cd")), 0.f, interval);
     hear(hero().OnDamaged, [this](auto...) {
       if (!isRested(number("ShadowInterval"))) return;
       const float seconds = number("ShadowDuration");
@@ -109,7 +109,7 @@ class Weapon_OnHealing_WaistRadiationFilter : public GearSkill {  // hurts monst
  protected:
   void OnInit() override {
     hear(hero().OnHealed, [this](HealSource, float healed) {
-      Group.SetStat(S::ApRoot, std::trunc(healed)).SetStat(S::Ap, 0);
+      group_.SetStat(S::ApRoot, std::trunc(healed)).SetStat(S::Ap, 0);
       fire(hero().Position);
     });
   }

@@ -27,27 +27,27 @@ class Weapon_KillCounter : public GearSkill {
   void OnInit() override {
     hearKills([this](vec2) {
       const int most = whole("MaxLevel"), needs = whole("KillCount");
-      if ((most >= 0 && level >= most) || ++kills_ < needs) return;
+      if ((most >= 0 && level_ >= most) || ++kills_ < needs) return;
       kills_ -= needs;
-      ++level;
+      ++level_;
       OnKillCountEnough();
     });
   }
   virtual void OnKillCountEnough() = 0;
 
-  int level = 0;
-  Boost boost{*this};
+  int level_ = 0;
+  Boost boost_{*this};
 
  private:
   int kills_ = 0;
 };
 
 class Weapon_KillCounter_ApRate : public Weapon_KillCounter {
-  void OnKillCountEnough() override { boost.give({{S::ApRate, 1 + number("Value") * float(level)}}); }
+  void OnKillCountEnough() override { boost_.give({{S::ApRate, 1 + number("Value") * float(level_)}}); }
 };
 
 class Weapon_KillCounter_CdTimeRate : public Weapon_KillCounter {
-  void OnKillCountEnough() override { boost.give({{S::CdTimeRate, 1 - number("Value") * float(level)}}); }
+  void OnKillCountEnough() override { boost_.give({{S::CdTimeRate, 1 - number("Value") * float(level_)}}); }
 };
 
 class Weapon_KillCounter_HpRecover : public Weapon_KillCounter {
@@ -61,7 +61,7 @@ class Weapon_KillCounter_RapidMarch : public Weapon_KillCounter {
       changes.push_back({S::ApReducePercentBullet, number("ApReducePercentBullet")});
       changes.push_back({S::ApReducePercentCollision, number("ApReducePercentCollision")});
     }
-    boost.give(changes, number("Value"));
+    boost_.give(changes, number("Value"));
   }
 };
 

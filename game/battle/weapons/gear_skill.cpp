@@ -36,16 +36,18 @@ void GearSkill::hearKills(std::function<void(vec2)> answer) {
   });
 }
 
-void GearSkill::fire(vec2 at) { Creator.FireBullet(battle(), config().Trajectory, whole("BulletId"), Group, at, true); }
+void GearSkill::fire(vec2 at) {
+  creator_.FireBullet(battle(), config().Trajectory, whole("BulletId"), group_, at, true);
+}
 
 bool GearSkill::isRested(float seconds) {
-  if (rest > 0) return false;
-  rest = seconds;
+  if (rest_ > 0) return false;
+  rest_ = seconds;
   return true;
 }
 
 void GearSkill::OnUpdate(float dt) {
-  rest -= dt;
+  rest_ -= dt;
   for (Boost* boost : boosts_) boost->step(dt);
 }
 

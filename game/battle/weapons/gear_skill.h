@@ -47,7 +47,7 @@ class GearSkill : public WeaponBase {
   BattlePlayerState& hero() const { return *battle().player; }
   void fire(vec2 at);
   bool isRested(float seconds);  // true at most once in that many seconds
-  float rest = 0;                // seconds until then
+  float rest_ = 0;               // seconds until then
 
   void OnUpdate(float dt) override;
   void OnDeInit() override;

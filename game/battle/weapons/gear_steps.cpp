@@ -64,7 +64,7 @@ class Weapon_EternalTechnologyShoe : public GearSkill {
     const vec2 now = hero().Position, step = now - std::exchange(before_, now);
     if ((left_ -= glm::dot(step, step)) > 0) return;
     left_ += number("FireDistance") * number("FireDistance");
-    battle().factory->CreateBulletEntity(BulletId(), Group, now, true, BulletParam_Const{now});
+    battle().factory->CreateBulletEntity(BulletId(), group_, now, true, BulletParam_Const{now});
   }
 
  private:

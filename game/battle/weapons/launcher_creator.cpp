@@ -89,11 +89,11 @@ LauncherCreator::LauncherCreator(int mainId, int subId, const JsonObject& param)
       sub_(SubLauncher(subId)) {
   const auto number = [&](const char* name, float otherwise = 0) { return float(param.number(name, otherwise)); };
   target_ = param.whole("TargetType", int(main_ == Const ? TargetType::Here : TargetType::Hero));
-  Radius = number("Radius"), RadiusAddition = number("RadiusAddition"), RandomRadius = number("RandomRadius");
-  Gravity = number("Gravity"), Angle = number("Angle"), AngularSpacing = number("AngularSpacing");
-  Acceleration = number("Acceleration"), IgnoreTrackDuration = number("IgnoreTrackDuration");
-  LimitAngle = number("LimitAngle", endless), TotalAngle = number("TotalAngle", endless);
-  ZScale = number("ZScale", 1), XScale = number("XScale", 1);
+  radius_ = number("Radius"), radiusAddition_ = number("RadiusAddition"), randomRadius_ = number("RandomRadius");
+  gravity_ = number("Gravity"), angle_ = number("Angle"), angularSpacing_ = number("AngularSpacing");
+  acceleration_ = number("Acceleration"), ignoreTrackDuration_ = number("IgnoreTrackDuration");
+  limitAngle_ = number("LimitAngle", endless), totalAngle_ = number("TotalAngle", endless);
+  zScale_ = number("ZScale", 1), xScale_ = number("XScale", 1);
 }
 
 LauncherCreator LauncherCreator::Get(const JsonObject& param) {
@@ -110,13 +110,13 @@ BulletParam LauncherCreator::mainParam(Battle& battle, int i, int count, vec2 po
     case Straight:
       return BulletParam_Straight{MathVek::normalised(GetTargetPos(battle, target_, pos) - pos)};
     case Satellite:
-      return BulletParam_Satellite{.Distance = Radius * battle.stats->PlayerGroup.GetStat(StatsGroup::BulletShapeRate),
+      return BulletParam_Satellite{.Distance = radius_ * battle.stats->PlayerGroup.GetStat(StatsGroup::BulletShapeRate),
                                    .CurrentAngle = 360.f / float(count) * float(i),
-                                   .DistanceAddition = RadiusAddition,
+                                   .DistanceAddition = radiusAddition_,
                                    .IsPlayerPos = true,
                                    .StartPos = pos};
     case Parabola:
-      return BulletParam_Parabola{chance().range(-Angle, Angle), Gravity};
+      return BulletParam_Parabola{chance().range(-angle_, angle_), gravity_};
     case Const:
       return BulletParam_Const{GetTargetPos(battle, target_, pos)};
     case Bezier:
@@ -145,7 +145,7 @@ void LauncherCreator::reshape(std::vector<BulletParam>& params, vec2 pos, const 
     switch (sub_) {
       case Sector:
         if (alone || still) break;
-        param = BulletParam_Straight{MathVek::GetDirection(heading + (float(i) - count * 0.5f) * AngularSpacing)};
+        param = BulletParam_Straight{MathVek::GetDirection(heading + (float(i) - count * 0.5f) * angularSpacing_)};
         break;
       case Circle:
         param = BulletParam_Straight{MathVek::GetDirection(around)};
@@ -154,18 +154,18 @@ void LauncherCreator::reshape(std::vector<BulletParam>& params, vec2 pos, const 
         param = BulletParam_FollowPlayer{};
         break;
       case TrackPlayer:
-        param = BulletParam_TrackPlayer{IgnoreTrackDuration, LimitAngle, TotalAngle,
+        param = BulletParam_TrackPlayer{ignoreTrackDuration_, limitAngle_, totalAngle_,
                                         straight ? straight->Direction : vec2(0)};
         break;
       case Sin:
-        if (straight) param = BulletParam_Sin{ZScale, XScale, straight->Direction};
+        if (straight) param = BulletParam_Sin{zScale_, xScale_, straight->Direction};
         break;
       case Arc:
-        param = BulletParam_Arc{MathVek::GetDirection(heading + around), Angle};
+        param = BulletParam_Arc{MathVek::GetDirection(heading + around), angle_};
         break;
       case FlyBack:
         if (straight) {
-          param = BulletParam_FlyBack{straight->Direction, Acceleration};
+          param = BulletParam_FlyBack{straight->Direction, acceleration_};
         } else {
           GLog::LogError("Can't convert param - {0} to Straight_FlyBack, make sure main creator is correct",
                          int(main_));
@@ -180,12 +180,12 @@ void LauncherCreator::reshape(std::vector<BulletParam>& params, vec2 pos, const 
         }
         break;
       case FireBomb: {
-        const vec2 target = pos + MathVek::GetDirection(start + around) * Radius;
+        const vec2 target = pos + MathVek::GetDirection(start + around) * radius_;
         param = BulletParam_Bezier{target, EcsMath::GetBezierMiddlePos(pos, target, (target.x - pos.x) * 0.5f)};
         break;
       }
       case Drone: {
-        const vec2 target = other.to + chance().inDisc() * RandomRadius;
+        const vec2 target = other.to + chance().inDisc() * randomRadius_;
         const float height = (target.x - other.from.x) * 5;
         param = BulletParam_Bezier{target, EcsMath::GetBezierMiddlePos(other.from, target, height)};
         break;

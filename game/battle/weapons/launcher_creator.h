@@ -42,8 +42,8 @@ class LauncherCreator {
   MainLauncher main_{};  // none: fires nothing
   SubLauncher sub_{};
   int target_ = 0;
-  float Radius = 0, RadiusAddition = 0, Gravity = 0, Angle = 0, AngularSpacing = 0, Acceleration = 0;
-  float IgnoreTrackDuration = 0, LimitAngle = 0, TotalAngle = 0, ZScale = 1, XScale = 1, RandomRadius = 0;
+  float radius_ = 0, radiusAddition_ = 0, gravity_ = 0, angle_ = 0, angularSpacing_ = 0, acceleration_ = 0;
+  float ignoreTrackDuration_ = 0, limitAngle_ = 0, totalAngle_ = 0, zScale_ = 1, xScale_ = 1, randomRadius_ = 0;
 
   BulletParam mainParam(Battle& battle, int i, int count, vec2 pos, const LauncherOther& other) const;
   void reshape(std::vector<BulletParam>& params, vec2 pos, const LauncherOther& other) const;

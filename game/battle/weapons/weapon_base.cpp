@@ -36,14 +36,14 @@ void WeaponBase::Init(Battle& battle, const WeaponRow& row, bool managerEnable) 
   if (row.GetSound != 0) battle.view.PlaySound(row.GetSound);
   hear(battle.stats->StatsChanged, [this] { OnStatsChanged(); });
   OnStatsChanged();
-  Creator = battle.factory->GetWeaponLauncher(row.ID);
-  if (LaunchType(row.LaunchType) != LaunchType::None) Clip.emplace(*this);
+  creator_ = battle.factory->GetWeaponLauncher(row.ID);
+  if (LaunchType(row.LaunchType) != LaunchType::None) clip_.emplace(*this);
   OnInit();
   if (managerEnable) OnManagerEnable();
 }
 
 void WeaponBase::OnManagerEnable() {
-  if (Clip) Clip->Start();
+  if (clip_) clip_->Start();
 }
 
 void WeaponBase::DeInit() {
@@ -53,33 +53,33 @@ void WeaponBase::DeInit() {
 
 void WeaponBase::Update(float deltaTime) {
   OnUpdate(deltaTime);
-  if (Clip) Clip->Update(deltaTime);
+  if (clip_) clip_->Update(deltaTime);
 }
 
 void WeaponBase::OnStatsChanged() {
-  Group = battle_->stats->CreateForPlayerWeapon(row_->ID);
+  group_ = battle_->stats->CreateForPlayerWeapon(row_->ID);
   for (const int id : row_->UniqIds) {
-    if (const auto* bonus = battle_->stats->TryGetUniqueStats(id)) Group.Merge(*bonus);
+    if (const auto* bonus = battle_->stats->TryGetUniqueStats(id)) group_.Merge(*bonus);
   }
-  WeaponStats = Group.ToWeaponStats();
+  weaponStats_ = group_.ToWeaponStats();
 }
 
 void WeaponBase::SetAutoTriggerStateEvent(WeaponStateData* receiver) {
-  if (Clip) Clip->display = receiver;
+  if (clip_) clip_->display = receiver;
 }
 
 bool WeaponBase::IsCustomizedWeapon(int customizedType) const {
-  return row_->weapon_skill_id == customizedType && Clip && Clip->display;
+  return row_->weapon_skill_id == customizedType && clip_ && clip_->display;
 }
 
 WeaponBase::WeaponClip::WeaponClip(WeaponBase& owner)
-    : Trajectory(owner.WeaponStats.Trajectory),
+    : Trajectory(owner.weaponStats_.Trajectory),
       owner_(owner),
-      reloadCounter_(owner.Group.GetCd()),
+      reloadCounter_(owner.group_.GetCd()),
       fireCounter_(owner.config().LaunchInterval),
       onlyFireOnReloadFinish_(owner.config().LaunchInterval < 0) {}
 
-float WeaponBase::WeaponClip::GetReloadTime() const { return owner_.Group.GetCd(shorter_); }
+float WeaponBase::WeaponClip::GetReloadTime() const { return owner_.group_.GetCd(shorter_); }
 
 void WeaponBase::WeaponClip::SetAdditionReloadTime(float seconds) {
   shorter_ = seconds;
@@ -111,7 +111,7 @@ void WeaponBase::WeaponClip::Update(float deltaTime) {
     reloadCounter_ -= deltaTime;
     if (reloadCounter_ <= 0) {
       reloadCounter_ = GetReloadTime();
-      Trajectory = owner_.WeaponStats.Trajectory;
+      Trajectory = owner_.weaponStats_.Trajectory;
       fireCounter_ = 0;
       owner_.OnReloadFinish(Trajectory);
       if (onlyFireOnReloadFinish_) PullTrigger();
@@ -124,7 +124,7 @@ void WeaponBase::WeaponClip::Update(float deltaTime) {
     PullTrigger();
   }
   if (!display) return;
-  display->MaxTrajectory = owner_.WeaponStats.Trajectory;
+  display->MaxTrajectory = owner_.weaponStats_.Trajectory;
   display->Trajectory = Trajectory;
   display->ReloadTime = GetReloadTime();
   display->ReloadCounter = reloadCounter_;

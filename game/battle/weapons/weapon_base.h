@@ -83,10 +83,10 @@ class WeaponBase {
   JsonObject GetResumeData() const;                   // of a resumed battle: what GetResumeString returned
   bool IsCustomizedWeapon(int customizedType) const;  // it is the weapon in the hero's hand, and of this type
 
-  StatsGroup Group;
-  game::WeaponStats WeaponStats;
-  LauncherCreator Creator;
-  std::optional<WeaponClip> Clip;  // none: it doesn't fire by itself
+  StatsGroup group_;
+  game::WeaponStats weaponStats_;
+  LauncherCreator creator_;
+  std::optional<WeaponClip> clip_;  // none: it doesn't fire by itself
 
  private:
   const JsonObject::Member* param(std::string_view key) const;

@@ -18,17 +18,17 @@ class Weapon_Common : public WeaponBase {
   void fire(int trajectory, int withWeaponId) {
     const BattlePlayerState& player = *battle().player;
     vec2 from = IsCustomizedWeapon(HeldWeapon::Shotgun) ? player.ShotgunFirePoint : player.Position;
-    for (BulletParam& param : Creator.GetLauncherParams(battle(), trajectory, from)) {
+    for (BulletParam& param : creator_.GetLauncherParams(battle(), trajectory, from)) {
       if (const auto* placed = std::get_if<BulletParam_Const>(&param)) from = placed->position;
       if (auto* orbit = std::get_if<BulletParam_Satellite>(&param)) from = join(*orbit);
-      battle().factory->CreateBulletEntity(BulletId(), Group, from, true, param, withWeaponId);
+      battle().factory->CreateBulletEntity(BulletId(), group_, from, true, param, withWeaponId);
     }
   }
 
  private:
   // New bullets start where the old ones still circle, so that nobody sees the change.
   vec2 join(BulletParam_Satellite& orbit) const {
-    const float speed = StatsGroup(Group).MergeBullet(BulletId()).ToBulletStats().Speed;
+    const float speed = StatsGroup(group_).MergeBullet(BulletId()).ToBulletStats().Speed;
     orbit.CurrentAngle += float(std::fmod(speed * battle().time(), 360));
     return battle().player->Position + orbit.Distance * MathVek::GetDirection(orbit.CurrentAngle);
   }

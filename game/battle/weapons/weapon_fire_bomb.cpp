@@ -15,10 +15,10 @@ class Weapon_FireBomb : public WeaponBase {
     const vec2 from = battle().player->Position;
     LauncherOther other;
     if (trajectory == 1) {  // one after the other: each has its place in the circle
-      other.number = startAngle_ + 360 / float(WeaponStats.Trajectory) * float(Clip->Trajectory);
+      other.number = startAngle_ + 360 / float(weaponStats_.Trajectory) * float(clip_->Trajectory);
     }
-    for (const BulletParam& param : Creator.GetLauncherParams(battle(), trajectory, from, other)) {
-      battle().factory->CreateBullet(BulletId(), WeaponStats, from, true, param);
+    for (const BulletParam& param : creator_.GetLauncherParams(battle(), trajectory, from, other)) {
+      battle().factory->CreateBullet(BulletId(), weaponStats_, from, true, param);
     }
   }
 

@@ -23,13 +23,13 @@ class Weapon_Garlic : public WeaponBase {
     constexpr int wave = 3023;
     const vec2 at = battle().player->Position;
     battle().view.ShowFx({.id = wave, .scale = radius(), .on = battle().player->PlayerGoIndex});
-    for (const BulletParam& param : Creator.GetLauncherParams(battle(), 1, at)) {
-      battle().factory->CreateBulletEntity(BulletId(), Group, at, true, param);
+    for (const BulletParam& param : creator_.GetLauncherParams(battle(), 1, at)) {
+      battle().factory->CreateBulletEntity(BulletId(), group_, at, true, param);
     }
   }
 
  private:
-  float radius() const { return StatsGroup(Group).MergeBullet(BulletId()).ToBulletStats().ShapeRadius; }
+  float radius() const { return StatsGroup(group_).MergeBullet(BulletId()).ToBulletStats().ShapeRadius; }
 
   FxHandle ring_ = 0;
 };

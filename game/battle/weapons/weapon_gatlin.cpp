@@ -17,7 +17,7 @@ class Weapon_Gatlin : public WeaponBase {
     const float place = chance().range(0, 1), spread = number("AngularSpacing");
     const vec2 from = glm::mix(player.GatlinFirePoint1, player.GatlinFirePoint2, place);
     const float angle = MathVek::GetAngle(player.AimDirection) + spread * (2 * place - 1);
-    battle().factory->CreateBulletEntity(BulletId(), Group, from, true,
+    battle().factory->CreateBulletEntity(BulletId(), group_, from, true,
                                          BulletParam_Straight{MathVek::GetDirection(angle)});
   }
 };

@@ -54,19 +54,19 @@ class Weapon_KnifeLight : public MeleeWeapon {
   void OnReloadFinish(int) override {
     right_ = hero().FaceRight;
     thirsty_ = true;
-    Clip->Trajectory += whole("ExtraTrajectory");
+    clip_->Trajectory += whole("ExtraTrajectory");
   }
 
   void Fire(int trajectory) override {
-    const float size = Group.GetStat(StatsGroup::BulletShapeRate);
+    const float size = group_.GetStat(StatsGroup::BulletShapeRate);
     const float width = CsvAssistant::GetBulletCsv().GetRowByKey(BulletId())->ShapeParam[0] * size;
     for (int i = 0; i < trajectory; ++i, right_ = !right_) {
       const vec2 side(right_ ? 1 : -1, 0), beside = side * (0.5f + width / 2);
-      strike(BulletId(), Group, BulletParam_OffsetWithPlayer{}, beside);
+      strike(BulletId(), group_, BulletParam_OffsetWithPlayer{}, beside);
       if (has("DeputyBulletId")) {
-        const float rate = Group.GetStat(StatsGroup::ApRate) * number("DeputyBulletApRate");
-        strike(whole("DeputyBulletId"), StatsGroup(Group).SetStat(StatsGroup::ApRate, rate), BulletParam_Straight{side},
-               beside);
+        const float rate = group_.GetStat(StatsGroup::ApRate) * number("DeputyBulletApRate");
+        strike(whole("DeputyBulletId"), StatsGroup(group_).SetStat(StatsGroup::ApRate, rate),
+               BulletParam_Straight{side}, beside);
       }
       battle().view.ShowFx({.id = whole("FxId"),
                             .scale = size,
@@ -102,10 +102,10 @@ class Weapon_BaseballBat : public MeleeWeapon {
  protected:
   void Fire(int) override {
     constexpr int quarterFx = 1077, fullFx = 1078, golden = 2;  // golden: added to the ids
-    const BulletStats sweep = StatsGroup(Group).MergeBullet(BulletId()).ToBulletStats();
+    const BulletStats sweep = StatsGroup(group_).MergeBullet(BulletId()).ToBulletStats();
     const float clockwise = hero().FaceRight ? 1.f : -1.f, whole = number("MaxAngle");
     const float start = MathVek::GetAngle(hero().AimDirection) - clockwise * number("RightOffsetAngle");
-    strike(BulletId(), Group, BulletParam_Sector{start, whole, clockwise * sweep.Speed});
+    strike(BulletId(), group_, BulletParam_Sector{start, whole, clockwise * sweep.Speed});
     battle().view.ShowFx({.id = (whole > 180 ? fullFx : quarterFx) + (has("GoldFx") ? golden : 0),
                           .scale = 1.1f * sweep.ShapeRadius,
                           .seconds = whole / sweep.Speed,
@@ -125,7 +125,7 @@ class Weapon_Lightsaber : public MeleeWeapon {
   void OnStatsChanged() override {
     MeleeWeapon::OnStatsChanged();
     const auto stronger = [this](const char* key) {
-      StatsGroup group = Group;
+      StatsGroup group = group_;
       return has(key) ? group.MergeStat(StatsGroup::ApRate, number(key) / config().ApRate) : group;
     };
     spinGroup_ = stronger("UpgradePurple_ApRate"), heavyGroup_ = stronger("UpgradeRed_ApRate");
@@ -177,11 +177,11 @@ class Weapon_Lightsaber : public MeleeWeapon {
   }
   void slash(float heading, bool counts) {
     constexpr float later = 0.3f;
-    fan(BulletId(), Group, heading);
+    fan(BulletId(), group_, heading);
     if (has("OffHand_BulletId")) echoes_.push_back({heading, later, counts});
   }
   void fan(int bulletId, const StatsGroup& group, float heading) {
-    const int blades = WeaponStats.Trajectory;
+    const int blades = weaponStats_.Trajectory;
     for (int i = 0; i < blades; ++i) {
       const float off = (float(i) - float(blades - 1) / 2) * number("AngularSpacing");
       strike(bulletId, group, BulletParam_Straight{MathVek::GetDirection(heading + off)});

@@ -36,12 +36,12 @@ class Weapon_Pigeon : public WeaponBase {
 
   void drop(float angle) {
     const vec2 hero = battle().player->Position;
-    const float size = Group.GetStat(StatsGroup::BulletShapeRate);
+    const float size = group_.GetStat(StatsGroup::BulletShapeRate);
     const vec2 aim = hero + MathVek::GetDirection(angle) * (number("Distance") * size);
     const vec2 target = aim + chance().inDisc() * (2 * size * number(scatter()));
     const vec2 way = MathVek::normalised(target - hero);
     const vec2 middle = hero + 5 * (target.x - aim.x) * vec2(-way.y, way.x);
-    battle().factory->CreateBulletEntity(BulletId(), Group, at_, true, BulletParam_Bezier{target, middle});
+    battle().factory->CreateBulletEntity(BulletId(), group_, at_, true, BulletParam_Bezier{target, middle});
 
     const int burst = CsvAssistant::GetBulletCsv().GetRowByKey(BulletId())->DestroyCreateBulletParams.whole("Id");
     battle().view.ShowFx({.id = whole("CircleFxId"),
@@ -52,7 +52,7 @@ class Weapon_Pigeon : public WeaponBase {
   float angle_ = 0;  // where the next parcel falls
 
  private:
-  BulletStats statsOf(int bulletId) const { return StatsGroup(Group).MergeBullet(bulletId).ToBulletStats(); }
+  BulletStats statsOf(int bulletId) const { return StatsGroup(group_).MergeBullet(bulletId).ToBulletStats(); }
 
   FxHandle bird_ = 0;
   vec2 at_{0}, beside_{0};

@@ -15,7 +15,7 @@ namespace {
 class Weapon_Revolver : public WeaponBase {
  protected:
   void OnInit() override {
-    if (has("MinusReloadTime")) Clip->SetAdditionReloadTime(number("MinusReloadTime"));
+    if (has("MinusReloadTime")) clip_->SetAdditionReloadTime(number("MinusReloadTime"));
     if (has("KillEnemyReload")) hear(battle().KillEvents, [this](const Kills& kills) { OnKills(kills); });
     if (has("SecondWeaponId")) {
       WeaponStateData& display = battle().player->SecondWeaponState;
@@ -33,7 +33,7 @@ class Weapon_Revolver : public WeaponBase {
       from = IsMainHand ? player.RevolverFirePoint1 : player.RevolverFirePoint2;
       battle().listener.Broadcast("IG_E_CWF_Rev", IsMainHand);
     }
-    Creator.FireBullet(battle(), trajectory, BulletId(), Group, from, true);
+    creator_.FireBullet(battle(), trajectory, BulletId(), group_, from, true);
   }
 
  private:
@@ -47,7 +47,7 @@ class Weapon_Revolver : public WeaponBase {
       return kill.BulletEntityId == BulletId() || (child != 0 && kill.BulletEntityId == child);
     });
     const int more = int(own) * whole("KillEnemyReload");
-    Clip->Trajectory = std::min(Clip->Trajectory + more, WeaponStats.Trajectory);
+    clip_->Trajectory = std::min(clip_->Trajectory + more, weaponStats_.Trajectory);
   }
 };
 

@@ -21,8 +21,8 @@ class Weapon_WhistleArrow : public WeaponBase {
     if (!std::exchange(isRequested_, false)) return;
     made_ = stats();
     const BulletParam_WhistleArrow launch{number("AngleSpeed")};
-    for (int i = 0; i < WeaponStats.Trajectory; ++i) {
-      battle().factory->CreateBulletEntity(BulletId(), Group, battle().player->Position, true, launch, WeaponId());
+    for (int i = 0; i < weaponStats_.Trajectory; ++i) {
+      battle().factory->CreateBulletEntity(BulletId(), group_, battle().player->Position, true, launch, WeaponId());
     }
   }
   void OnStatsChanged() override {
@@ -41,8 +41,8 @@ class Weapon_WhistleArrow : public WeaponBase {
  private:
   void request() { isRequested_ = true; }  // for the next frame
   std::array<float, 4> stats() const {
-    return {Group.GetStat(StatsGroup::ApRate), Group.GetStat(StatsGroup::BulletShapeRate),
-            Group.GetStat(StatsGroup::BulletSpeedRate), float(WeaponStats.Trajectory)};
+    return {group_.GetStat(StatsGroup::ApRate), group_.GetStat(StatsGroup::BulletShapeRate),
+            group_.GetStat(StatsGroup::BulletSpeedRate), float(weaponStats_.Trajectory)};
   }
 
   bool isRequested_ = false;

@@ -46,13 +46,13 @@ int cost(int level, int EquipUpgradeCfgRow::*column, const char* trouble) {
 
 void EquipManager::InitFromLocal() {
   constexpr int believable = 10'000;  // far above the highest level of any piece
-  items.clear();
+  items_.clear();
   isWearTold_ = false;
   changed();
   for (EquipItemData& piece : FromJson<EquipInfo>(PlayerPrefsMgr::EquipJson.Get()).EquipList) {
     if (piece.EquipId == 0 || TryGetEquip(piece.UniqueId)) continue;
     piece.Level = std::clamp(piece.Level, 1, believable);
-    items.push_back(std::move(piece));
+    items_.push_back(std::move(piece));
   }
   for (const auto& [position, id] : FromJson<WearInfo>(PlayerPrefsMgr::WearJson.Get()).EquipDic) {
     if (EquipItemData* piece = find(id)) {
@@ -64,11 +64,11 @@ void EquipManager::InitFromLocal() {
   scrolls_ = FromJson<EquipScrollInfo>(PlayerPrefsMgr::EquipScrollJson.Get()).EquipScrollDic;
 }
 
-void EquipManager::saveEquips() { PlayerPrefsMgr::EquipJson.SetIfChanged(ToJson(EquipInfo{items})); }
+void EquipManager::saveEquips() { PlayerPrefsMgr::EquipJson.SetIfChanged(ToJson(EquipInfo{items_})); }
 
 void EquipManager::saveWear() {
   WearInfo info;
-  for (const EquipItemData& piece : items) {
+  for (const EquipItemData& piece : items_) {
     if (piece.IsWorn()) info.EquipDic[piece.WearPos] = piece.UniqueId;
   }
   PlayerPrefsMgr::WearJson.SetIfChanged(ToJson(info));
@@ -78,7 +78,7 @@ void EquipManager::saveScrolls() { PlayerPrefsMgr::EquipScrollJson.SetIfChanged(
 
 void EquipManager::OnLoginEquipUpdate(const Repeated<Proto::Common::EquipmentDto>& all) {
   GLog::Log("{0}.OnLoginEquipUpdate count:{1}", className<EquipManager>(), all.size());
-  const std::vector<EquipItemData> before = std::exchange(items, {});
+  const std::vector<EquipItemData> before = std::exchange(items_, {});
   changed();
   for (const auto& dto : all) {
     EquipItemData piece(dto);
@@ -93,7 +93,7 @@ void EquipManager::OnLoginEquipUpdate(const Repeated<Proto::Common::EquipmentDto
     for (const EquipItemData& old : before) {
       if (old.UniqueId == piece.UniqueId) piece.WearPos = old.WearPos;
     }
-    items.push_back(std::move(piece));
+    items_.push_back(std::move(piece));
   }
   saveEquips();
 }
@@ -106,7 +106,7 @@ void EquipManager::OnLoginScrollUpdate(const Repeated<Proto::Common::ItemDto>& a
 void EquipManager::OnLoginWearUpdate(const google::protobuf::RepeatedField<uint64_t>& rowIds) {
   const bool isUntold = PlayerPrefsMgr::IsWearUntold.Get();  // then the player's own choice counts
   if (!isUntold) {
-    for (EquipItemData& piece : items) {
+    for (EquipItemData& piece : items_) {
       const auto place = piece.RowId == 0 ? rowIds.end() : std::find(rowIds.begin(), rowIds.end(), piece.RowId);
       piece.WearPos = place == rowIds.end() ? -1 : int(place - rowIds.begin());
     }
@@ -124,10 +124,10 @@ void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto
       if (own->EquipId == piece.EquipId) own->Level = piece.Level;  // otherwise it was merged; see OnEquipCompose
       continue;
     }
-    const auto local = std::find_if(items.begin(), items.end(), [&](const EquipItemData& own) {
+    const auto local = std::find_if(items_.begin(), items_.end(), [&](const EquipItemData& own) {
       return own.IsLocalEquip() && own.EquipId == piece.EquipId && own.Level == piece.Level;
     });
-    if (local == items.end()) {
+    if (local == items_.end()) {
       add(std::move(piece));
       continue;
     }
@@ -157,7 +157,7 @@ bool EquipManager::add(EquipItemData piece) {
     GLog::LogError("{0}.AddNewEquip rowId:{1} EquipID == 0", className<EquipManager>(), piece.RowId);
     return false;
   }
-  items.push_back(std::move(piece));
+  items_.push_back(std::move(piece));
   changed();
   return true;
 }
@@ -178,15 +178,16 @@ void EquipManager::ApplyScrollItems(const Repeated<Proto::Common::ItemDto>& rece
 
 EquipItemData* EquipManager::find(std::string_view uniqueId) {
   const auto found =
-      std::find_if(items.begin(), items.end(), [&](const auto& piece) { return piece.UniqueId == uniqueId; });
-  return found == items.end() ? nullptr : &*found;
+      std::find_if(items_.begin(), items_.end(), [&](const auto& piece) { return piece.UniqueId == uniqueId; });
+  return found == items_.end() ? nullptr : &*found;
 }
 const EquipItemData* EquipManager::TryGetEquip(std::string_view uniqueId) const {
   return const_cast<EquipManager*>(this)->find(uniqueId);
 }
 const EquipItemData* EquipManager::TryGetEquipByRowID(uint64_t rowId) const {
-  const auto found = std::find_if(items.begin(), items.end(), [&](const auto& piece) { return piece.RowId == rowId; });
-  return found == items.end() ? nullptr : &*found;
+  const auto found =
+      std::find_if(items_.begin(), items_.end(), [&](const auto& piece) { return piece.RowId == rowId; });
+  return found == items_.end() ? nullptr : &*found;
 }
 
 const EquipScrollOneInfo* EquipManager::TryGetScroll(int scrollId) const {
@@ -201,8 +202,8 @@ std::vector<DropItemData> EquipManager::GetScrollDropList() const {
 
 EquipItemData* EquipManager::worn(int position) {
   const auto found =
-      std::find_if(items.begin(), items.end(), [&](const auto& piece) { return piece.WearPos == position; });
-  return position < 0 || found == items.end() ? nullptr : &*found;
+      std::find_if(items_.begin(), items_.end(), [&](const auto& piece) { return piece.WearPos == position; });
+  return position < 0 || found == items_.end() ? nullptr : &*found;
 }
 const EquipItemData* EquipManager::TryGetWornEquip(int position) const {
   return const_cast<EquipManager*>(this)->worn(position);

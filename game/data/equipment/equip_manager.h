@@ -68,8 +68,8 @@ class EquipManager : public PlayersOwn<EquipManager> {
   void ApplyScrollItems(const Repeated<Proto::Common::ItemDto>& items);
   bool AddNewEquip(EquipItemData piece);  // false if the player already has it
 
-  const std::vector<EquipItemData>& all() const { return items; }
-  bool HasAnyEquip() const { return !items.empty(); }
+  const std::vector<EquipItemData>& all() const { return items_; }
+  bool HasAnyEquip() const { return !items_.empty(); }
   const EquipItemData* TryGetEquip(std::string_view uniqueId) const;
   const EquipItemData* TryGetEquipByRowID(uint64_t rowId) const;
   const EquipScrollOneInfo* TryGetScroll(int scrollId) const;
@@ -148,7 +148,7 @@ class EquipManager : public PlayersOwn<EquipManager> {
   static bool isCandidate(const EquipItemData& piece);
   int countOf(int key) const;
 
-  std::vector<EquipItemData> items;
+  std::vector<EquipItemData> items_;
   std::map<int, EquipScrollOneInfo> scrolls_;  // by item
   mutable std::map<int, int> counts_;          // of pieces, by id and by part and quality
   mutable bool countsAreOld_ = true;

@@ -71,7 +71,7 @@ bool isBetter(const EquipItemData& piece, const EquipItemData& worn) {
 
 EquipManager::Pieces EquipManager::GetEquipsUnWorn(EquipOrder order) const {
   Pieces pieces;
-  for (const EquipItemData& piece : items) {
+  for (const EquipItemData& piece : items_) {
     if (!piece.IsWorn() && piece.CfgRow()) pieces.push_back(&piece);
   }
   sort(pieces, unworn[int(order)], [](const EquipItemData&) { return 0; });
@@ -108,7 +108,7 @@ int EquipManager::GetRedDotFlags(const EquipItemData& piece) const {
 int EquipManager::GetEquipRedDotState(bool stopAtWearable) const {
   const int enough = stopAtWearable ? eCanWear | eBetter : AllRedDotFlags;
   int flags = eNone;
-  for (const EquipItemData& piece : items) {
+  for (const EquipItemData& piece : items_) {
     flags |= GetRedDotFlags(piece);
     if (stopAtWearable ? (flags & enough) != 0 : flags == enough) break;
   }

@@ -31,8 +31,8 @@ class MergeAll {
   }
 
   void finish() {
-    for (size_t at = 0; at < pending.size() && qualityOf(pending[at].id) <= BestQuality;) {
-      if (pending[at].rows.size() < 3) {
+    for (size_t at = 0; at < pending_.size() && qualityOf(pending_[at].id) <= BestQuality;) {
+      if (pending_[at].rows.size() < 3) {
         ++at;
       } else {
         flush(at);
@@ -53,22 +53,22 @@ class MergeAll {
       output.insert(output.end(), &rows[i], &rows[i] + 3);
       better.rows.push_back(rows[i]);
     }
-    pending.push_back(std::move(better));
+    pending_.push_back(std::move(better));
   }
 
   void flush(size_t at) {
-    const Made from = pending[at];
-    pending.erase(pending.begin() + std::ptrdiff_t(at));
+    const Made from = pending_[at];
+    pending_.erase(pending_.begin() + std::ptrdiff_t(at));
     merge(from.id, from.rows);
   }
 
   // Returns what has been made of this id so far. Lower qualities that were passed over on the way are merged now.
   std::vector<uint64_t> takeMade(int id) {
-    for (size_t at = 0; at < pending.size();) {
-      const bool found = pending[at].id == id, lower = qualityOf(pending[at].id) < qualityOf(id);
-      if (found || (lower && pending[at].rows.size() < 3)) {
-        const Made taken = pending[at];
-        pending.erase(pending.begin() + std::ptrdiff_t(at));
+    for (size_t at = 0; at < pending_.size();) {
+      const bool found = pending_[at].id == id, lower = qualityOf(pending_[at].id) < qualityOf(id);
+      if (found || (lower && pending_[at].rows.size() < 3)) {
+        const Made taken = pending_[at];
+        pending_.erase(pending_.begin() + std::ptrdiff_t(at));
         return found ? taken.rows : std::vector<uint64_t>();
       }
       if (lower) {
@@ -80,21 +80,21 @@ class MergeAll {
     return {};
   }
 
-  std::vector<Made> pending;
+  std::vector<Made> pending_;
 };
 
 }  // namespace
 
 bool EquipManager::CanMergeAll() const {
   std::map<int, int> owned;
-  return std::any_of(items.begin(), items.end(), [&](const EquipItemData& piece) {
+  return std::any_of(items_.begin(), items_.end(), [&](const EquipItemData& piece) {
     return piece.CfgRow() && qualityOf(piece.EquipId) <= BestQuality && ++owned[piece.EquipId] == 3;
   });
 }
 
 std::vector<uint64_t> EquipManager::GetMergeAllRowIds() const {
   Pieces pieces;
-  for (const EquipItemData& piece : items) {
+  for (const EquipItemData& piece : items_) {
     if (piece.CfgRow()) pieces.push_back(&piece);
   }
   const auto key = [](const EquipItemData* piece) {

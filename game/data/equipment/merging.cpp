@@ -38,7 +38,7 @@ bool EquipManager::isCandidate(const EquipItemData& piece) { return piece.CfgRow
 
 EquipManager::Pieces EquipManager::candidates() const {
   Pieces pieces;
-  for (const EquipItemData& piece : items) {
+  for (const EquipItemData& piece : items_) {
     if (isCandidate(piece)) pieces.push_back(&piece);
   }
   return pieces;
@@ -47,7 +47,7 @@ EquipManager::Pieces EquipManager::candidates() const {
 int EquipManager::countOf(int key) const {
   if (std::exchange(countsAreOld_, false)) {
     counts_.clear();
-    for (const EquipItemData& piece : items) {
+    for (const EquipItemData& piece : items_) {
       if (!piece.CfgRow()) continue;
       ++counts_[piece.EquipId];
       ++counts_[partKey(piece.GetWearType(), piece.GetQuality())];
@@ -76,11 +76,11 @@ bool EquipManager::CanMergeSpare(const EquipItemData& piece) const {
     const bool isHeirloom = other.GetRank() > 0 && family(other.EquipId) != family(piece.EquipId);
     return !other.IsWorn() && !isHeirloom && CanEquipMergeAsRelated(piece, other);
   };
-  return std::ranges::count_if(items, isSpare) >= recipeOf(piece.GetQuality())->count;
+  return std::ranges::count_if(items_, isSpare) >= recipeOf(piece.GetQuality())->count;
 }
 
 bool EquipManager::HasAnyMergeable() const {
-  return std::any_of(items.begin(), items.end(), [this](const EquipItemData& piece) { return CanMergeSpare(piece); });
+  return std::any_of(items_.begin(), items_.end(), [this](const EquipItemData& piece) { return CanMergeSpare(piece); });
 }
 
 bool EquipManager::CanEquipMergeAsRelated(const EquipItemData& main, const EquipItemData& candidate) {
@@ -156,7 +156,7 @@ void EquipManager::RequestComposeEquipAll(std::span<const uint64_t> rowIds, Comp
 void EquipManager::OnEquipCompose(const Proto::Equip::EquipComposeResponse& answer) {
   if (!answer.has_commondata()) return GLog::LogError("OnEquipCompose == Equipment is null!!!");
   for (const uint64_t rowId : answer.delequiprowids()) {
-    const size_t gone = std::erase_if(items, [&](const EquipItemData& piece) { return piece.RowId == rowId; });
+    const size_t gone = std::erase_if(items_, [&](const EquipItemData& piece) { return piece.RowId == rowId; });
     if (gone == 0) GLog::LogError("Equip == ComposeEquip there is no piece {0} to use up", rowId);
   }
   for (const auto& dto : answer.commondata().equipment()) {
@@ -166,7 +166,7 @@ void EquipManager::OnEquipCompose(const Proto::Equip::EquipComposeResponse& answ
       *before = std::move(made);
     } else {
       GLog::LogError("Equip == ComposeEquip the piece {0} is better now, but was not there", made.RowId);
-      items.push_back(std::move(made));
+      items_.push_back(std::move(made));
     }
   }
   changed();

@@ -40,27 +40,27 @@ void GuideDataModule::KnowAll() { PlayerPrefsEncrypt::SetULong(maskOf(0), ~uint6
 
 void GuideDataModule::Init() {
   const std::vector<guideRow>& rows = CsvAssistant::GetguideCsv().GetTable();
-  mAllGroup.clear();
-  mPVELevelCondition.clear();
+  allGroup_.clear();
+  pveLevelCondition_.clear();
   for (const guideRow& row : rows) {
     std::unique_ptr<GuideData> step = GuideData::Create(row);
     if (!step) continue;
     const int chapter = step->NeedPVELevelID();
-    if (chapter != 0 && mPVELevelCondition.try_emplace(chapter, step->Group).first->second != step->Group) {
+    if (chapter != 0 && pveLevelCondition_.try_emplace(chapter, step->Group).first->second != step->Group) {
       GLog::LogError("[Guide] two groups need the same chapter: {0}", chapter);
     }
-    auto group = std::ranges::find(mAllGroup, step->Group, &GuideGroup::Group);
-    if (group == mAllGroup.end()) group = mAllGroup.emplace(group, step->Group);
+    auto group = std::ranges::find(allGroup_, step->Group, &GuideGroup::Group);
+    if (group == allGroup_.end()) group = allGroup_.emplace(group, step->Group);
     group->AddGuideData(std::move(step));
   }
-  mAllGroup.sort([](const GuideGroup& a, const GuideGroup& b) { return a.SortValue() < b.SortValue(); });
+  allGroup_.sort([](const GuideGroup& a, const GuideGroup& b) { return a.SortValue() < b.SortValue(); });
   Reset();
 }
 
 void GuideDataModule::Reset() {
   CurGuideGroup = nullptr;
-  mHangGuideList.clear();
-  for (GuideGroup& group : mAllGroup) {
+  hangGuideList_.clear();
+  for (GuideGroup& group : allGroup_) {
     group.ResetToFirst();
     group.HasBegun = false;
   }
@@ -71,23 +71,23 @@ void GuideDataModule::Reset() {
 void GuideDataModule::InitCompleteGuide(uint64_t serverMask, bool save) {
   const uint64_t merged = serverMask | getLocalGuideMask();
   setLocalGuideMask(merged);
-  mOverGuide.clear();
+  overGuide_.clear();
   for (int group = 0; group < MaxGuideGroup; ++group) {
-    if (merged >> group & 1) mOverGuide.insert(group);
+    if (merged >> group & 1) overGuide_.insert(group);
   }
   if (save && merged != serverMask) SaveCompletedGuideList();
 }
 
 void GuideDataModule::InitCompletedGuideList(std::string_view groups) {
-  mOverGuide.clear();
+  overGuide_.clear();
   for (const std::string_view one : split(groups, '|')) {
-    if (int group = 0; GameTools::TryParseToInt(one, group)) mOverGuide.insert(group);
+    if (int group = 0; GameTools::TryParseToInt(one, group)) overGuide_.insert(group);
   }
 }
 
 void GuideDataModule::SaveCompletedGuideList() {
   uint64_t mask = getLocalGuideMask();
-  for (const int group : mOverGuide) {
+  for (const int group : overGuide_) {
     if (group >= 0 && group < MaxGuideGroup) {
       mask |= uint64_t(1) << group;
     } else {
@@ -100,28 +100,28 @@ void GuideDataModule::SaveCompletedGuideList() {
 
 void GuideDataModule::OverGuideGroups(const std::vector<int>& groups, bool skip) {
   for (const int group : groups) {
-    mOverGuide.insert(group);
+    overGuide_.insert(group);
     const bool isCurrent = CurGuideGroup && CurGuideGroup->Group == group;
     if (isCurrent && (skip || CurGuideGroup->CompleteAll())) CurGuideGroup = nullptr;
-    std::erase_if(mHangGuideList, [=](const GuideGroup* held) { return held->Group == group; });
+    std::erase_if(hangGuideList_, [=](const GuideGroup* held) { return held->Group == group; });
   }
   SaveCompletedGuideList();
   for (const int group : groups) tellGroupOver(group);
 }
 
 std::optional<int> GuideDataModule::HasGuideSpecialState(int key) const {
-  const auto state = mGuideSpecialState.find(key);
-  return state == mGuideSpecialState.end() ? std::nullopt : std::optional(state->second);
+  const auto state = guideSpecialState_.find(key);
+  return state == guideSpecialState_.end() ? std::nullopt : std::optional(state->second);
 }
 
 bool GuideDataModule::IfNeedGuideTarget(const std::string& name) const {
   return std::ranges::any_of(
-      mAllGroup, [&](const GuideGroup& group) { return !IsGuideOver(group.Group) && group.HasTarget(name); });
+      allGroup_, [&](const GuideGroup& group) { return !IsGuideOver(group.Group) && group.HasTarget(name); });
 }
 
 bool GuideDataModule::IsGuideControllLevel(int chapter) const {
-  const auto group = mPVELevelCondition.find(chapter);
-  return group != mPVELevelCondition.end() && !IsGuideOver(group->second);
+  const auto group = pveLevelCondition_.find(chapter);
+  return group != pveLevelCondition_.end() && !IsGuideOver(group->second);
 }
 
 // ---- the current group, and groups on hold
@@ -143,7 +143,7 @@ bool GuideDataModule::SetCurGuideGroup(GuideGroup& group) {
 }
 
 bool GuideDataModule::IfGuideHang(int group) const {
-  return std::ranges::count(mHangGuideList, group, &GuideGroup::Group) > 0;
+  return std::ranges::count(hangGuideList_, group, &GuideGroup::Group) > 0;
 }
 
 void GuideDataModule::HangGuide(int group) {
@@ -156,7 +156,7 @@ void GuideDataModule::HangGuide(int group) {
   }
   GuideGroup& held = *std::exchange(CurGuideGroup, nullptr);
   held.IsGuideActive = false;
-  mHangGuideList.push_back(&held);
+  hangGuideList_.push_back(&held);
   if (const GuideData* step = held.CurGuide()) {
     EventManager::Dispatcher().PushEvent(EventType::Guide_HangGuideUI, group, step->ID);
     guideNeighbours().track(group, step->ID, "HANGUP");
@@ -165,7 +165,7 @@ void GuideDataModule::HangGuide(int group) {
 }
 
 void GuideDataModule::ContinueHangGuide(GuideGroup& group) {
-  std::erase(mHangGuideList, &group);
+  std::erase(hangGuideList_, &group);
   CurGuideGroup = &group;
 }
 

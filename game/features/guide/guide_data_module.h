@@ -24,14 +24,14 @@ class GuideDataModule {
   void Reset();                                            // for another player: all groups may begin again
   void InitCompleteGuide(uint64_t serverMask, bool save);  // save: send the server what it lacks
 
-  std::list<GuideGroup>& AllGroup() { return mAllGroup; }  // in the order in which they may begin
+  std::list<GuideGroup>& AllGroup() { return allGroup_; }  // in the order in which they may begin
   void InitCompletedGuideList(std::string_view groups);    // for developers: "3|7|12" completes exactly these groups
 
   // States that pages set for the condition SpecialState, in addition to those that the manager works out.
-  void SetGuideSpecialState(int key, int state) { mGuideSpecialState[key] = state; }
+  void SetGuideSpecialState(int key, int state) { guideSpecialState_[key] = state; }
   std::optional<int> HasGuideSpecialState(int key) const;
 
-  bool IsGuideOver(int group) const { return mOverGuide.contains(group); }
+  bool IsGuideOver(int group) const { return overGuide_.contains(group); }
   void OverGuideGroups(const std::vector<int>& groups, bool skip);  // skip: including steps that are left
   bool IfNeedGuideTarget(const std::string& name) const;
   bool IsGuideControllLevel(int chapter) const;  // whether an unfinished group needs it; unused
@@ -42,16 +42,16 @@ class GuideDataModule {
   bool IfGuideHang(int group) const;
   void HangGuide(int group);  // puts the current group on hold until one of its triggers comes again
   void ContinueHangGuide(GuideGroup& group);
-  const std::vector<GuideGroup*>& GetHangGuideList() const { return mHangGuideList; }
+  const std::vector<GuideGroup*>& GetHangGuideList() const { return hangGuideList_; }
 
  private:
   void SaveCompletedGuideList();
 
-  std::list<GuideGroup> mAllGroup;
-  std::map<int, int> mPVELevelCondition;  // chapter → the group that needs it
-  std::map<int, int> mGuideSpecialState;
-  std::set<int> mOverGuide;
-  std::vector<GuideGroup*> mHangGuideList;
+  std::list<GuideGroup> allGroup_;
+  std::map<int, int> pveLevelCondition_;  // chapter → the group that needs it
+  std::map<int, int> guideSpecialState_;
+  std::set<int> overGuide_;
+  std::vector<GuideGroup*> hangGuideList_;
 };
 
 }  // namespace game

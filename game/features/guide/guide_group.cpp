@@ -8,22 +8,22 @@ namespace game {
 
 void GuideGroup::AddGuideData(std::unique_ptr<GuideData> step) {
   const auto later = [](int id, const auto& one) { return id < one->ID; };
-  mGuideList.insert(std::upper_bound(mGuideList.begin(), mGuideList.end(), step->ID, later), std::move(step));
+  guideList_.insert(std::upper_bound(guideList_.begin(), guideList_.end(), step->ID, later), std::move(step));
 }
 
 bool GuideGroup::HasTarget(const std::string& name) const {
-  return std::ranges::any_of(mGuideList, [&](const auto& step) { return step->GuideTargetName == name; });
+  return std::ranges::any_of(guideList_, [&](const auto& step) { return step->GuideTargetName == name; });
 }
 
 void GuideGroup::ResetToFirst() {
   IsGuideActive = false;
-  mCurGuideIndex = 0;
+  curGuideIndex_ = 0;
 }
 
 void GuideGroup::MovetoNextGuide() {
   IsGuideActive = false;
-  if (CurGuide()) ++mCurGuideIndex;
-  if (CurGuide()) GLog::Log("[Guide] group {0} goes on: {1} : {2}", Group, mCurGuideIndex, CurGuide()->ID);
+  if (CurGuide()) ++curGuideIndex_;
+  if (CurGuide()) GLog::Log("[Guide] group {0} goes on: {1} : {2}", Group, curGuideIndex_, CurGuide()->ID);
 }
 
 }  // namespace game

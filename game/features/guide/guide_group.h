@@ -15,11 +15,11 @@ class GuideGroup {
 
   void AddGuideData(std::unique_ptr<GuideData> step);  // steps are ordered by id
 
-  const GuideData* CurGuide() const { return At(mCurGuideIndex); }  // null after the last step
-  const GuideData* NextGuide() const { return At(mCurGuideIndex + 1); }
-  const GuideData* EndGuide() const { return mGuideList.empty() ? nullptr : mGuideList.back().get(); }
-  int CurGuideIndex() const { return int(mCurGuideIndex); }
-  int SortValue() const { return mGuideList.empty() ? std::numeric_limits<int>::max() : At(0)->SortWeight; }
+  const GuideData* CurGuide() const { return At(curGuideIndex_); }  // null after the last step
+  const GuideData* NextGuide() const { return At(curGuideIndex_ + 1); }
+  const GuideData* EndGuide() const { return guideList_.empty() ? nullptr : guideList_.back().get(); }
+  int CurGuideIndex() const { return int(curGuideIndex_); }
+  int SortValue() const { return guideList_.empty() ? std::numeric_limits<int>::max() : At(0)->SortWeight; }
   bool CompleteAll() const { return !CurGuide() || (!NextGuide() && IsGuideActive); }
   bool IfCanBreak() const { return !CurGuide() || CurGuide()->IfCanBreak; }
   bool IfCurAsGroupOver() const { return !NextGuide() || CurGuide()->IsMarkGroupOver; }
@@ -27,13 +27,13 @@ class GuideGroup {
 
   void ResetToFirst();
   void MovetoNextGuide();
-  void SkipAll() { mCurGuideIndex = mGuideList.size(); }
+  void SkipAll() { curGuideIndex_ = guideList_.size(); }
 
  private:
-  const GuideData* At(size_t index) const { return index < mGuideList.size() ? mGuideList[index].get() : nullptr; }
+  const GuideData* At(size_t index) const { return index < guideList_.size() ? guideList_[index].get() : nullptr; }
 
-  std::vector<std::unique_ptr<GuideData>> mGuideList;
-  size_t mCurGuideIndex = 0;
+  std::vector<std::unique_ptr<GuideData>> guideList_;
+  size_t curGuideIndex_ = 0;
 };
 
 }  // namespace game

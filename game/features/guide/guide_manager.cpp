@@ -126,31 +126,31 @@ void GuideManager::Reset(int moduleType) {
 }
 
 void GuideManager::InitGuideData() {
-  mData.Init();
-  mData.InitCompleteGuide(0, false);
+  data_.Init();
+  data_.InitCompleteGuide(0, false);
 }
 
-void GuideManager::ForgetPlayer() { mData.Reset(); }
-void GuideManager::ApplyServerGuideMask(uint64_t mask) { mData.InitCompleteGuide(mask, true); }
+void GuideManager::ForgetPlayer() { data_.Reset(); }
+void GuideManager::ApplyServerGuideMask(uint64_t mask) { data_.InitCompleteGuide(mask, true); }
 
 // ---- from step to step
 
 void GuideManager::OnGuideTrigger(const Event& event) {
   const auto kind = GuideTriggerKind(event.GetInt(0));
   const std::string& text = event.GetString(1);
-  if (GuideGroup* group = mData.CurGuideGroup) {
+  if (GuideGroup* group = data_.CurGuideGroup) {
     if (CanGroupTrigger(*group, kind, text)) return ActivateGroup(*group);
     if (!group->IfCanBreak() && (kind == GuideTriggerKind::OnlyMainUI || group->IsGuideActive)) return;
   }
-  for (GuideGroup* held : mData.GetHangGuideList()) {
+  for (GuideGroup* held : data_.GetHangGuideList()) {
     if (!CanGroupTrigger(*held, kind, text)) continue;
-    mData.ContinueHangGuide(*held);
+    data_.ContinueHangGuide(*held);
     guideNeighbours().track(held->Group, held->CurGuide()->ID, "RESUME");
     return ActivateGroup(*held);
   }
-  for (GuideGroup& group : mData.AllGroup()) {
+  for (GuideGroup& group : data_.AllGroup()) {
     if (group.HasBegun || IsGuideOver(group.Group) || !CanGroupTrigger(group, kind, text)) continue;
-    if (mData.SetCurGuideGroup(group)) ActivateGroup(group);
+    if (data_.SetCurGuideGroup(group)) ActivateGroup(group);
     return;
   }
 }
@@ -162,7 +162,7 @@ void GuideManager::ActivateGroup(GuideGroup& group) {
 
 Routine GuideManager::ShowStep(int number) {
   co_await nextFrame();
-  const GuideGroup* group = mData.CurGuideGroup;
+  const GuideGroup* group = data_.CurGuideGroup;
   const GuideData* step = GetCurGuide();
   if (!step || group->Group != number) co_return;  // the current group may have changed within the frame
   if (group->CurGuideIndex() == 0) guideNeighbours().track(number, step->ID, "START");
@@ -172,11 +172,11 @@ Routine GuideManager::ShowStep(int number) {
 void GuideManager::OnGuideStepOver(const Event& event) {
   const int number = event.GetInt(0), id = event.GetInt(1);
   const bool skip = event.GetBool(2);
-  if (number == 0 || id == 0 || !mData.CurGuideGroup || mData.CurGuideGroup->Group != number) return;
-  GuideGroup& group = *mData.CurGuideGroup;
+  if (number == 0 || id == 0 || !data_.CurGuideGroup || data_.CurGuideGroup->Group != number) return;
+  GuideGroup& group = *data_.CurGuideGroup;
   const GuideData* step = group.CurGuide();
   const bool isLast = skip || group.IfCurAsGroupOver();
-  if (isLast) mData.OverGuideGroups({number}, skip);
+  if (isLast) data_.OverGuideGroups({number}, skip);
   skip ? group.SkipAll() : group.MovetoNextGuide();
   trigger(GuideTriggerKind::GuideOver, std::to_string(skip ? group.EndGuide()->ID : id));
   if (step) guideNeighbours().track(number, step->ID, "FINISH_SINGLE");
@@ -193,12 +193,12 @@ void GuideManager::CompleteByEvent(GuideCompleteKind kind, std::string_view text
 
 void GuideManager::AdvanceHeldGroups(GuideCompleteKind kind, std::string_view text) {
   std::vector<int> done;
-  for (GuideGroup* held : std::vector(mData.GetHangGuideList())) {
+  for (GuideGroup* held : std::vector(data_.GetHangGuideList())) {
     if (!completes(held->CurGuide(), kind, text)) continue;
     held->MovetoNextGuide();
     if (held->CompleteAll()) done.push_back(held->Group);
   }
-  if (!done.empty()) mData.OverGuideGroups(done, true);
+  if (!done.empty()) data_.OverGuideGroups(done, true);
 }
 
 // ---- events in the game
@@ -233,24 +233,24 @@ void GuideManager::PointAt(const std::string& name, Object* target) {
   target ? RegisterGuideTarget(name, target) : UnregisterGuideTarget(name);
 }
 void GuideManager::RegisterGuideTarget(const std::string& name, Object* target) {
-  if (target && mData.IfNeedGuideTarget(name)) mTargets[name] = target;
+  if (target && data_.IfNeedGuideTarget(name)) targets_[name] = target;
 }
-void GuideManager::UnregisterGuideTarget(const std::string& name) { mTargets.erase(name); }
+void GuideManager::UnregisterGuideTarget(const std::string& name) { targets_.erase(name); }
 
 Object* GuideManager::GetGuideTarget(const std::string& name) const {
-  const auto found = mTargets.find(name);
-  return found == mTargets.end() ? nullptr : found->second.get();
+  const auto found = targets_.find(name);
+  return found == targets_.end() ? nullptr : found->second.get();
 }
 
 // ---- the step that is shown
 
 const GuideData* GuideManager::GetCurGuide() const {
-  return mData.CurGuideGroup ? mData.CurGuideGroup->CurGuide() : nullptr;
+  return data_.CurGuideGroup ? data_.CurGuideGroup->CurGuide() : nullptr;
 }
-bool GuideManager::IsGuideShowing() const { return GetCurGuide() && mData.CurGuideGroup->IsGuideActive; }
+bool GuideManager::IsGuideShowing() const { return GetCurGuide() && data_.CurGuideGroup->IsGuideActive; }
 
 void GuideManager::HangGuide(const GuideData* step) {
-  if (step) mData.HangGuide(step->Group);
+  if (step) data_.HangGuide(step->Group);
 }
 
 void GuideManager::ShowGuidePanel() {

@@ -43,9 +43,9 @@ class GuideManager : public SingleClass<GuideManager> {
   Object* GetGuideTarget(const std::string& name) const;
 
   const GuideData* GetCurGuide() const;
-  bool IsGuideOver(int group) const { return mData.IsGuideOver(group); }
-  void SetGuideSpecialState(int key, int state) { mData.SetGuideSpecialState(key, state); }
-  std::optional<int> HasGuideSpecialState(int key) const { return mData.HasGuideSpecialState(key); }
+  bool IsGuideOver(int group) const { return data_.IsGuideOver(group); }
+  void SetGuideSpecialState(int key, int state) { data_.SetGuideSpecialState(key, state); }
+  std::optional<int> HasGuideSpecialState(int key) const { return data_.HasGuideSpecialState(key); }
   bool IsGuideShowing() const;
   void HangGuide(const GuideData* step);  // puts its group on hold until one of its triggers comes again
   void ShowGuidePanel();
@@ -60,8 +60,8 @@ class GuideManager : public SingleClass<GuideManager> {
   void CompleteByEvent(GuideCompleteKind kind, std::string_view text, bool alsoHeld);
   void AdvanceHeldGroups(GuideCompleteKind kind, std::string_view text);
 
-  GuideDataModule mData;
-  std::map<std::string, Ref<Object>> mTargets;
+  GuideDataModule data_;
+  std::map<std::string, Ref<Object>> targets_;
   Subscriptions mHeard;
 };
 

@@ -27,13 +27,13 @@ const std::vector<FunctionCfgRow>& rows() { return CsvAssistant::GetFunctionCfgC
 }  // namespace
 
 void SystemUnlockManager::InitUnlockItems() {
-  info = FromJson<SystemUnlockStateInfo>(PlayerPrefsMgr::SystemUnlockServerConfig.Get());
+  info_ = FromJson<SystemUnlockStateInfo>(PlayerPrefsMgr::SystemUnlockServerConfig.Get());
 }
 
 void SystemUnlockManager::SyncUnlockStates() {
   for (const FunctionCfgRow& row : rows()) {
     const bool isKnown = SystemUnlock::Instance().IsServerUnlocked(SystemType(row.id));
-    info.UnlockStateDic[row.id] = isKnown ? UnlockState::eUnlocked : UnlockState::eLocked;
+    info_.UnlockStateDic[row.id] = isKnown ? UnlockState::eUnlocked : UnlockState::eLocked;
   }
   Save();
 }
@@ -41,7 +41,7 @@ void SystemUnlockManager::SyncUnlockStates() {
 void SystemUnlockManager::CheckAllUnlocks() {
   for (const FunctionCfgRow& row : rows()) {
     const auto type = SystemType(row.id);
-    UnlockState& state = info.UnlockStateDic[row.id];
+    UnlockState& state = info_.UnlockStateDic[row.id];
     if (state != UnlockState::eLocked || SystemUnlock::Instance().IsServerUnlocked(type)) continue;
     if (SystemUnlock::Instance().IsUnlock(type)) state = UnlockState::eUnlocking;
   }
@@ -58,7 +58,7 @@ std::vector<SystemType> SystemUnlockManager::ShowUnlocks() {
 }
 
 bool SystemUnlockManager::TryShowUnlock(const FunctionCfgRow& row) {
-  UnlockState& state = info.UnlockStateDic[row.id];
+  UnlockState& state = info_.UnlockStateDic[row.id];
   if (state != UnlockState::eUnlocking) return false;
   state = UnlockState::eUnlocked;
   if (SystemType(row.id) == SystemType::Task) return false;  // never recorded
@@ -66,6 +66,6 @@ bool SystemUnlockManager::TryShowUnlock(const FunctionCfgRow& row) {
   return row.unlock_show == 1;
 }
 
-void SystemUnlockManager::Save() const { PlayerPrefsMgr::SystemUnlockServerConfig.SetIfChanged(ToJson(info)); }
+void SystemUnlockManager::Save() const { PlayerPrefsMgr::SystemUnlockServerConfig.SetIfChanged(ToJson(info_)); }
 
 }  // namespace game

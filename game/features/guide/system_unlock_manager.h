@@ -37,7 +37,7 @@ class SystemUnlockManager : public PlayersOwn<SystemUnlockManager> {
   bool TryShowUnlock(const FunctionCfgRow& row);
   void Save() const;
 
-  SystemUnlockStateInfo info;
+  SystemUnlockStateInfo info_;
 };
 
 }  // namespace game

@@ -50,17 +50,17 @@ LevelInvestManager::LevelInvestManager() {
   }
   const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(Product);
   if (steps_.empty() || !row) {
-    _curState = LevelInvestState::GetDataFailed;
+    curState_ = LevelInvestState::GetDataFailed;
     GLog::LogError("TableLevelInvestReward Data Is None");
     return;
   }
   product_ = row->IapId;
-  price = row->Price;
+  price_ = row->Price;
 }
 
 void LevelInvestManager::ApplyServerData(const GrowthFundDto& data) {
-  ReceivedMask = data.log();
-  _curState = data.isbuy() ? LevelInvestState::Purchased : LevelInvestState::NotPurchased;
+  receivedMask_ = data.log();
+  curState_ = data.isbuy() ? LevelInvestState::Purchased : LevelInvestState::NotPurchased;
   if (data.isbuy()) PlayerPrefsMgr::SetLevelInvestRedDot(!CheckNothingToClaim());
   SortRewardsAll();
 }
@@ -72,14 +72,14 @@ const LevelInvestReward* LevelInvestManager::GetFirstUnreceived() const {
 }
 
 bool LevelInvestManager::HasClaimable() const {
-  const LevelInvestReward* next = _curState == LevelInvestState::Purchased ? GetFirstUnreceived() : nullptr;
+  const LevelInvestReward* next = curState_ == LevelInvestState::Purchased ? GetFirstUnreceived() : nullptr;
   return next && VornethOutside::GetUserLevel() >= next->Level;
 }
 
 // Once the last step is claimed, the fund is over.
 bool LevelInvestManager::CheckNothingToClaim() {
   if (const LevelInvestReward* next = GetFirstUnreceived()) return VornethOutside::GetUserLevel() < next->Level;
-  _curState = LevelInvestState::Off;
+  curState_ = LevelInvestState::Off;
   EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
   return true;
 }
@@ -93,7 +93,7 @@ void LevelInvestManager::SortRewardsAll() {
 }
 
 bool LevelInvestManager::HasServerData() const {
-  return _curState == LevelInvestState::NotPurchased || _curState == LevelInvestState::Purchased;
+  return curState_ == LevelInvestState::NotPurchased || curState_ == LevelInvestState::Purchased;
 }
 
 bool LevelInvestManager::ShouldShowEntry() const {
@@ -101,7 +101,7 @@ bool LevelInvestManager::ShouldShowEntry() const {
 }
 
 void LevelInvestManager::OpenPanel() {
-  if (_curState == LevelInvestState::NotPurchased) PlayerPrefsMgr::SetLevelInvestRedDot(false);
+  if (curState_ == LevelInvestState::NotPurchased) PlayerPrefsMgr::SetLevelInvestRedDot(false);
   UIManager::Instance().OpenUI(WindowID::LevelInvestPanel);
 }
 
@@ -111,22 +111,22 @@ void LevelInvestManager::RefreshServerData(Done callback) {
     if (callback) callback();
   };
   NetworkManager::RequestGrowthFundGetInfo(came, [this](int code) {
-    _curState = LevelInvestState::ConnectError;
+    curState_ = LevelInvestState::ConnectError;
     GLog::LogError("the level fund can't be read: {0}", code);
   });
 }
 
 void LevelInvestManager::TryPurchaseLevelInvest(Done callback) {
-  PurchaseManager::Instance().OnPurchaseClicked(product_, price, [=, this](const PurchaseResponse* answer) {
+  PurchaseManager::Instance().OnPurchaseClicked(product_, price_, [=, this](const PurchaseResponse* answer) {
     answer ? showRewards(answer->commondata()) : GLog::LogError("Purchase LevelInvest Failed");
     RefreshServerData(callback);  // if the purchase failed, the fund stays on offer
   });
 }
 
 void LevelInvestManager::TryGetReward(uint32_t id, Done onSuccess, std::function<void(int)> onError) {
-  if (_curState != LevelInvestState::Purchased) return;
+  if (curState_ != LevelInvestState::Purchased) return;
   const auto came = [=, this](const Proto::GrowthFund::GrowthFundReceiveRewardResponse& answer) {
-    if (answer.has_growthfunddto()) ReceivedMask = answer.growthfunddto().log();
+    if (answer.has_growthfunddto()) receivedMask_ = answer.growthfunddto().log();
     showRewards(answer.commondata());
     if (CheckNothingToClaim()) PlayerPrefsMgr::SetLevelInvestRedDot(false);
     SortRewardsAll();

@@ -46,10 +46,10 @@ class LevelInvestManager : public PlayersOwn<LevelInvestManager> {
   void TryGetReward(uint32_t id, Done onSuccess = {}, std::function<void(int code)> onError = {});
   void OpenPanel();
 
-  LevelInvestState State() const { return _curState; }
+  LevelInvestState State() const { return curState_; }
   bool HasServerData() const;
   bool ShouldShowEntry() const;
-  bool IsRewardReceived(uint32_t id) const { return ReceivedMask >> (id & 63) & 1; }
+  bool IsRewardReceived(uint32_t id) const { return receivedMask_ >> (id & 63) & 1; }
   const std::vector<LevelInvestReward>& RewardSteps() const { return steps_; }  // in display order
   const LevelInvestReward* GetFirstUnreceived() const;
   bool HasClaimable() const;
@@ -58,10 +58,10 @@ class LevelInvestManager : public PlayersOwn<LevelInvestManager> {
   bool CheckNothingToClaim();
   void SortRewardsAll();
 
-  LevelInvestState _curState = LevelInvestState::Invalid;
-  uint64_t ReceivedMask = 0;  // a bit for each step, by the last six bits of its id
+  LevelInvestState curState_ = LevelInvestState::Invalid;
+  uint64_t receivedMask_ = 0;  // a bit for each step, by the last six bits of its id
   std::vector<LevelInvestReward> steps_;
-  std::string product_, price;
+  std::string product_, price_;
 };
 
 }  // namespace game

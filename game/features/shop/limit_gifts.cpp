@@ -39,7 +39,7 @@ AT_START(
 }  // namespace
 
 LimitGiftItem::LimitGiftItem(const LimitGiftPackRow& row) : PackRow(row) {
-  progress = GameTools::ParseToInt(PlayerPrefsMgr::GetLimitGiftParam(row.ID), 0);
+  progress_ = GameTools::ParseToInt(PlayerPrefsMgr::GetLimitGiftParam(row.ID), 0);
   const std::string kept = PlayerPrefsMgr::GetLimitGiftShow(row.ID);
   const auto parts = split(kept, ',');
   if (parts.size() < 3) return;
@@ -80,27 +80,27 @@ void LimitGiftItem::chooseTier() {
 
 void LimitGiftItem::UpdateCondition(int from, int to) {
   const std::vector<int>& param = PackRow.TriggerParam;
-  const int before = progress;
+  const int before = progress_;
   switch (TriggerType()) {
     case LimitGiftTrigger::eUserLevel:
-      if (from < param[0] && to >= param[0]) progress = param[0];
+      if (from < param[0] && to >= param[0]) progress_ = param[0];
       break;
     case LimitGiftTrigger::eLoginTotal:
-      if (to == param[0]) progress = param[0];
+      if (to == param[0]) progress_ = param[0];
       break;
     case LimitGiftTrigger::eBattleLose:
-      if (to == param[0]) ++progress;
+      if (to == param[0]) ++progress_;
       break;
     default:
       break;
   }
-  if (progress == before) return;
-  GLog::Log("LimitGift == UpdateCondition {0} change to {1}", PackRow.ID, progress);
-  PlayerPrefsMgr::SetLimitGiftParam(PackRow.ID, std::to_string(progress));
+  if (progress_ == before) return;
+  GLog::Log("LimitGift == UpdateCondition {0} change to {1}", PackRow.ID, progress_);
+  PlayerPrefsMgr::SetLimitGiftParam(PackRow.ID, std::to_string(progress_));
 }
 
 bool LimitGiftItem::CheckCondition() const {
-  return TriggerType() == LimitGiftTrigger::eBattleLose ? progress >= PackRow.TriggerParam[1] : progress != 0;
+  return TriggerType() == LimitGiftTrigger::eBattleLose ? progress_ >= PackRow.TriggerParam[1] : progress_ != 0;
 }
 
 std::string LimitGiftItem::WhatIsMissing() const {
@@ -111,7 +111,7 @@ std::string LimitGiftItem::WhatIsMissing() const {
     case LimitGiftTrigger::eLoginTotal:
       return Utils::FormatString("Not Trigger as not loginTotal {0} days", param[0]);
     default:
-      return Utils::FormatString("Not Trigger as loseTimes:{0} < triggerTimes:{1}", progress, param[1]);
+      return Utils::FormatString("Not Trigger as loseTimes:{0} < triggerTimes:{1}", progress_, param[1]);
   }
 }
 
@@ -133,22 +133,22 @@ LimitGiftManager::LimitGiftManager() {
       GLog::LogError("LimitGift == Cannot find limit handler {0}", row.ID);
       continue;
     }
-    const LimitGiftItem& item = LimitItems.emplace_back(row);
-    if (item.IsActive()) ShowingItems.try_emplace(item.TriggerType(), LimitItems.size() - 1);
+    const LimitGiftItem& item = limitItems_.emplace_back(row);
+    if (item.IsActive()) showingItems_.try_emplace(item.TriggerType(), limitItems_.size() - 1);
   }
 }
 
 void LimitGiftManager::DispatchTriggerEvent(LimitGiftTrigger trigger, int from, int to) {
-  for (LimitGiftItem& item : LimitItems) {
+  for (LimitGiftItem& item : limitItems_) {
     if (item.TriggerType() == trigger) item.UpdateCondition(from, to);
   }
 }
 
 bool LimitGiftManager::TryShowLimitGift() {
   if (VekGame::BattleData()->CanResume()) return false;
-  for (size_t i = 0; i < LimitItems.size(); ++i) {
-    LimitGiftItem& item = LimitItems[i];
-    if (!whyClosed(item).empty() || !ShowingItems.try_emplace(item.TriggerType(), i).second) continue;
+  for (size_t i = 0; i < limitItems_.size(); ++i) {
+    LimitGiftItem& item = limitItems_[i];
+    if (!whyClosed(item).empty() || !showingItems_.try_emplace(item.TriggerType(), i).second) continue;
     GLog::Log("LimitGift == TryGetValid: Success: {0}", item.PackRow.ID);
     item.Show();
     EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
@@ -163,18 +163,18 @@ std::string LimitGiftManager::whyClosed(const LimitGiftItem& item) {
 }
 
 LimitGiftItem* LimitGiftManager::TryGetShowing(LimitGiftTrigger trigger) {
-  const auto showing = ShowingItems.find(trigger);
-  return showing == ShowingItems.end() ? nullptr : &LimitItems[showing->second];
+  const auto showing = showingItems_.find(trigger);
+  return showing == showingItems_.end() ? nullptr : &limitItems_[showing->second];
 }
 
 bool LimitGiftManager::IsGiftActive(int id) const {
-  return std::any_of(LimitItems.begin(), LimitItems.end(),
+  return std::any_of(limitItems_.begin(), limitItems_.end(),
                      [=](const LimitGiftItem& item) { return item.PackRow.ID == id && item.IsActive(); });
 }
 
 void LimitGiftManager::OnBought(std::string_view order) {
-  std::erase_if(ShowingItems, [&](const auto& showing) {
-    LimitGiftItem& item = LimitItems[showing.second];
+  std::erase_if(showingItems_, [&](const auto& showing) {
+    LimitGiftItem& item = limitItems_[showing.second];
     if (!order.starts_with(Utils::FormatString("{0}_", item.PackRow.ID))) return false;
     item.Finish();
     return true;
@@ -184,10 +184,10 @@ void LimitGiftManager::OnBought(std::string_view order) {
 std::string LimitGiftManager::GetDebugInfo() const {
   const auto stateOf = [this](const LimitGiftItem& item) -> std::string {
     if (const std::string why = whyClosed(item); !why.empty()) return why;
-    return ShowingItems.contains(item.TriggerType()) ? "Valid By Order" : "Valid";
+    return showingItems_.contains(item.TriggerType()) ? "Valid By Order" : "Valid";
   };
   std::string lines;
-  for (const LimitGiftItem& item : LimitItems) {
+  for (const LimitGiftItem& item : limitItems_) {
     lines += Utils::FormatString("{0} {1}\n", item.PackRow.ID, stateOf(item));
   }
   return lines;

@@ -51,7 +51,7 @@ class LimitGiftItem {
  private:
   void chooseTier();
   void keep() const;
-  int progress = 0;
+  int progress_ = 0;
 };
 
 class LimitGiftManager : public PlayersOwn<LimitGiftManager> {
@@ -69,8 +69,8 @@ class LimitGiftManager : public PlayersOwn<LimitGiftManager> {
  private:
   static std::string whyClosed(const LimitGiftItem& item);  // empty: it can open
 
-  std::vector<LimitGiftItem> LimitItems;  // in table order
-  std::map<LimitGiftTrigger, size_t> ShowingItems;
+  std::vector<LimitGiftItem> limitItems_;  // in table order
+  std::map<LimitGiftTrigger, size_t> showingItems_;
 };
 
 }  // namespace game

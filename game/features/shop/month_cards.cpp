@@ -46,8 +46,8 @@ AT_START(
 }  // namespace
 
 MonthCardManager::MonthCardRecord MonthCardManager::GetCard(MonthCardType type) const {
-  const auto card = Cards.find(type);
-  return card == Cards.end() ? MonthCardRecord() : card->second;
+  const auto card = cards_.find(type);
+  return card == cards_.end() ? MonthCardRecord() : card->second;
 }
 
 bool MonthCardManager::IsUnlock(MonthCardType type) const {
@@ -92,7 +92,7 @@ int MonthCardManager::GetQuickEarningsBonus() const {
 
 void MonthCardManager::UpdateServerData(const MonthCardDto* ordinary, const MonthCardDto* advanced) {
   const auto take = [&](MonthCardType type, const MonthCardDto* card) {
-    if (card) Cards[type] = {saturated<int64_t>(card->endtm()), saturated<int>(card->rewarddays())};
+    if (card) cards_[type] = {saturated<int64_t>(card->endtm()), saturated<int>(card->rewarddays())};
   };
   take(Card, ordinary);
   take(Card_Super, advanced);

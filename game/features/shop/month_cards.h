@@ -59,7 +59,7 @@ class MonthCardManager : public PlayersOwn<MonthCardManager> {
   template <class F>
   void eachValid(MonthCardPrivilege privilege, F use) const;
 
-  std::map<MonthCardType, MonthCardRecord> Cards;
+  std::map<MonthCardType, MonthCardRecord> cards_;
 };
 
 }  // namespace game

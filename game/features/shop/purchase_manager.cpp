@@ -34,15 +34,15 @@ std::function<void(const ShopRow&, bool, const PurchaseResponse*)>& onPurchase()
 }
 
 void PurchaseManager::Init() {
-  if (!store && (store = openStore())) EventManager::Dispatcher().PushEvent(EventType::Purchase_InitFinish);
-  if (!store || purchaseInProgress_) return;
-  for (const StoreOrder& order : store->unfinished()) confirm(order, {});
+  if (!store_ && (store_ = openStore())) EventManager::Dispatcher().PushEvent(EventType::Purchase_InitFinish);
+  if (!store_ || purchaseInProgress_) return;
+  for (const StoreOrder& order : store_->unfinished()) confirm(order, {});
 }
 
 bool PurchaseManager::GetProduct_localpricestring(const std::string& id, std::string& price) const {
-  price = store ? store->price(id) : "";
+  price = store_ ? store_->price(id) : "";
   if (!price.empty()) return true;
-  if (store) price = id;
+  if (store_) price = id;
   return false;
 }
 
@@ -68,7 +68,7 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
     const std::string text = say("Shop_Purchasing");
     return GameUtils::Tips::ShowTipsInfo(text);
   }
-  if (!store) return Show(ETips::Tips_ShopNotReady);
+  if (!store_) return Show(ETips::Tips_ShopNotReady);
 
   // Not in whole seconds, or an order soon after a restart could get the number of an earlier one, which pays nothing.
   const uint64_t preOrderId = std::max(lastOrder_ + 1, uint64_t(utcMilliseconds()) * 1000);
@@ -80,7 +80,7 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
     if (callback) callback(answer);
     purchaseInProgress_.reset();
   };
-  store->buy({productId, extraInfo, preOrderId}, [=, this](const StoreOrder* paid) {
+  store_->buy({productId, extraInfo, preOrderId}, [=, this](const StoreOrder* paid) {
     if (paid) return confirm(*paid, ended);
     purchaseInProgress_.reset();
   });
@@ -88,7 +88,7 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
 
 void PurchaseManager::confirm(const StoreOrder& order, Callback callback) {
   const auto answered = [=, this](bool settled, const PurchaseResponse* answer) {
-    if (settled) store->finish(order.preOrderId);
+    if (settled) store_->finish(order.preOrderId);
     if (answer) LimitGiftManager::Instance().OnBought(order.extraInfo);
     if (callback) callback(answer);
   };

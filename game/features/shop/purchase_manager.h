@@ -43,14 +43,14 @@ class PurchaseManager : public CInstance<PurchaseManager> {
   using Callback = std::function<void(const PurchaseResponse* answer)>;
 
   void Init();  // after a login: opens the store, and sends orders that it has kept
-  bool IsValid() const { return store != nullptr; }
+  bool IsValid() const { return store_ != nullptr; }
   bool IsPurchasing() const { return purchaseInProgress_.has_value(); }
   bool GetProduct_localpricestring(const std::string& id, std::string& price) const;  // false: price is the id
 
   static bool is_only_one_currency(std::string_view productId);  // whether it is one of the six packs of diamonds
   static std::string GetDoubleDiamondID(int pack);               // 201 to 206: product to sell instead the first time
 
-  void SetOpenSource(ShopOpenSource source) { openSource_ = store ? source : ShopOpenSource::ESHOP_PAGE; }
+  void SetOpenSource(ShopOpenSource source) { openSource_ = store_ ? source : ShopOpenSource::ESHOP_PAGE; }
   ShopOpenSource GetOpenSource() const { return openSource_; }
 
   void OnPurchaseClicked(std::string productId, std::string extraInfo, Callback callback);
@@ -58,7 +58,7 @@ class PurchaseManager : public CInstance<PurchaseManager> {
  private:
   void confirm(const StoreOrder& order, Callback callback);
 
-  std::unique_ptr<Store> store;
+  std::unique_ptr<Store> store_;
   std::optional<ScreenHold> purchaseInProgress_;
   uint64_t lastOrder_ = 0;
   ShopOpenSource openSource_ = ShopOpenSource::ESHOP_PAGE;

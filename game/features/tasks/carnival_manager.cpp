@@ -53,8 +53,8 @@ bool CarnivalManager::IsOutdated() const { return IsOpen() && today() != toldOn_
 
 const std::vector<CarnivalTaskData>& CarnivalManager::Tasks(int day) const {
   static const std::vector<CarnivalTaskData> none;
-  const auto found = Days.find(day);
-  return found == Days.end() ? none : found->second;
+  const auto found = days_.find(day);
+  return found == days_.end() ? none : found->second;
 }
 
 bool CarnivalManager::CanReceiveAny(int day) const {
@@ -69,7 +69,7 @@ bool CarnivalManager::HasRedDot() const {
   if (!IsOpen()) return false;
   const auto waits = [this](const auto& day) { return CanReceiveAny(day.first); };
   const auto opens = [this](const SevenDayActiveRewardRow& chest) { return IfActiveRewardCanGet(chest); };
-  return ServerRedFlag || std::ranges::any_of(Days, waits) ||
+  return serverRedFlag_ || std::ranges::any_of(days_, waits) ||
          std::ranges::any_of(CsvAssistant::GetSevenDayActiveRewardCsv().GetTable(), opens);
 }
 
@@ -92,23 +92,23 @@ void CarnivalManager::OnGetInfo(const SevenDayDto& dto) {
   TaskEndTimestamp = saturated<int64_t>(dto.taskendtimestamp());
   EndTimestamp = saturated<int64_t>(dto.endtimestamp());
   ActivePoints = saturated<int>(dto.active());
-  ActiveLog = uint32_t(dto.activelog());
-  ServerRedFlag = false;
+  activeLog_ = uint32_t(dto.activelog());
+  serverRedFlag_ = false;
   toldOn_ = today();
-  Days.clear();
+  days_.clear();
   for (const SevenDayTaskDto& task : dto.tasks()) UpdateTask(task);
   changed();
 }
 
 void CarnivalManager::OnRedFlag(bool flag) {
-  if (std::exchange(ServerRedFlag, flag) != flag) EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+  if (std::exchange(serverRedFlag_, flag) != flag) EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
 }
 
 void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
   const int id = saturated<int>(dto.id());
   const SevenDayTaskRow* row = CsvAssistant::GetSevenDayTaskCsv().GetRowByKey(id);
   if (!row) return GLog::LogError("There is no row for the task {0} of the first week.", id);
-  std::vector<CarnivalTaskData>& tasks = Days[row->Day];
+  std::vector<CarnivalTaskData>& tasks = days_[row->Day];
   auto task = std::ranges::find(tasks, row, &CarnivalTaskData::Row);
   if (task == tasks.end()) task = tasks.insert(tasks.end(), CarnivalTaskData{row});
   task->UpdateFromDto(dto);
@@ -140,7 +140,7 @@ void CarnivalManager::RequestGetCarnivalActiveReward(int id, int choice,
                                                      Done<SevenDayTaskActiveRewardResponse> onSuccess,
                                                      std::function<void(int code)> onError) {
   const auto came = [=, this](const SevenDayTaskActiveRewardResponse& answer) {
-    ActiveLog = uint32_t(answer.activelog());
+    activeLog_ = uint32_t(answer.activelog());
     for (const SevenDayTaskDto& task : answer.updatetaskdto()) UpdateTask(task);
     changed();
     onSuccess(answer);

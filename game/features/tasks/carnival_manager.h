@@ -50,7 +50,7 @@ class CarnivalManager : public PlayersOwn<CarnivalManager> {
   bool CanReceiveAny(int day) const;
   int GetDayToShow() const;  // the latest day with something to collect
 
-  bool IsActiveRewardGot(int id) const { return ActiveLog >> (id & 31) & 1; }
+  bool IsActiveRewardGot(int id) const { return activeLog_ >> (id & 31) & 1; }
   bool IfActiveRewardCanGet(const SevenDayActiveRewardRow& chest) const;
 
   void OnGetInfo(const Proto::SevenDayTask::SevenDayDto& dto);  // without an end time there is no first week
@@ -66,10 +66,10 @@ class CarnivalManager : public PlayersOwn<CarnivalManager> {
  private:
   void UpdateTask(const Proto::SevenDayTask::SevenDayTaskDto& dto);
 
-  std::map<int, std::vector<CarnivalTaskData>> Days;
-  uint32_t ActiveLog = 0;  // a bit for each opened chest
-  int64_t toldOn_ = 0;     // the server's day of the last report
-  bool ServerRedFlag = false;
+  std::map<int, std::vector<CarnivalTaskData>> days_;
+  uint32_t activeLog_ = 0;  // a bit for each opened chest
+  int64_t toldOn_ = 0;      // the server's day of the last report
+  bool serverRedFlag_ = false;
 };
 
 }  // namespace game

@@ -30,14 +30,14 @@ HttpCacheManager& HttpCacheManager::Instance() {
 }
 
 const HttpCacheObject* HttpCacheManager::GetCache(const std::string& url) {
-  auto known = cacheMap.find(url);
-  if (known == cacheMap.end()) known = cacheMap.emplace(url, load(url)).first;
+  auto known = cacheMap_.find(url);
+  if (known == cacheMap_.end()) known = cacheMap_.emplace(url, load(url)).first;
   return known->second.responseData.empty() ? nullptr : &known->second;
 }
 
 void HttpCacheManager::AddCache(const HttpCacheObject& page) {
   if (page.ETag.empty() || page.responseData.empty()) return;
-  cacheMap[page.Url] = page;
+  cacheMap_[page.Url] = page;
   const std::string text = page.Url + "\n" + page.ETag + "\n" + page.LastModified + "\n" + page.responseData + "\n";
   if (!FileUtils::SaveFile(fileOf(page.Url), text, false)) QuorvelLog::LogErrorFormat("CacheSave", "can't be written");
 }

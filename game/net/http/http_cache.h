@@ -19,7 +19,7 @@ class HttpCacheManager {
   void AddCache(const HttpCacheObject& page);               // only stored if it has an ETag and a text
 
  private:
-  std::map<std::string, HttpCacheObject> cacheMap;  // an empty text means that there is no file
+  std::map<std::string, HttpCacheObject> cacheMap_;  // an empty text means that there is no file
 };
 
 }  // namespace game

@@ -83,14 +83,14 @@ HttpObject::HttpObject(HttpManager& manager, std::string url)
       }()),
       Url(std::move(url)),
       slowTimeBoundaries(manager.slowTimeBoundaries),
-      manager(manager) {}
+      manager_(manager) {}
 
 void HttpObject::Dispose() {
-  onFinish = {};
-  onError = {};
+  onFinish_ = {};
+  onError_ = {};
   running_.stop();
   request_.abort();
-  manager.leave(*this);
+  manager_.leave(*this);
 }
 
 bool HttpManager::IsParamsValid(std::span<const std::string> params) {
@@ -98,12 +98,12 @@ bool HttpManager::IsParamsValid(std::span<const std::string> params) {
 }
 
 void HttpManager::ClearAllHttpRequest() {
-  const auto all = httpObjectMap;
+  const auto all = httpObjectMap_;
   for (const auto& [key, object] : all) object->Dispose();
 }
 
 bool HttpManager::IsIdle() const {  // a request that was under way when a run ended never completes
-  return std::ranges::none_of(httpObjectMap, [](const auto& one) { return one.second->running_.running(); });
+  return std::ranges::none_of(httpObjectMap_, [](const auto& one) { return one.second->running_.running(); });
 }
 
 std::shared_ptr<HttpObject> HttpManager::start(std::string url, HTTPMethodType type, std::string body,
@@ -111,15 +111,15 @@ std::shared_ptr<HttpObject> HttpManager::start(std::string url, HTTPMethodType t
                                                std::function<void(const std::string&, int)> onError, float timeOut,
                                                bool invalid, HttpTransport transport) {
   const auto object = std::make_shared<HttpObject>(*this, std::move(url));
-  object->type = type;
+  object->type_ = type;
   object->transport_ = transport;
-  object->body = std::move(body);
-  object->headers = publicHeaders;
-  object->timeOut = timeOut;
-  object->onFinish = std::move(onFinish);
-  object->onError = std::move(onError);
+  object->body_ = std::move(body);
+  object->headers_ = publicHeaders_;
+  object->timeOut_ = timeOut;
+  object->onFinish_ = std::move(onFinish);
+  object->onError_ = std::move(onError);
   object->state = HttpState::waitSend;
-  httpObjectMap[object->Key] = object;
+  httpObjectMap_[object->Key] = object;
   object->running_ = engine::start(invalid ? refuse(object) : send(object));
   return object;
 }
@@ -128,7 +128,7 @@ Routine HttpManager::refuse(std::shared_ptr<HttpObject> object) {
   co_await nextFrame();
   leave(*object);
   QuorvelLog::LogFormat(Tag, "[StartRequest+ParamsInvalid]: Params are invalid. URL:{0}", lastPart(object->Url));
-  object->onError("Params are invalid", Failed);
+  object->onError_("Params are invalid", Failed);
 }
 
 Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
@@ -143,7 +143,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
     if (!guarded([&] { letter = prepare(it); })) break;  // encryption has failed
     it.request_ = ask(std::move(letter));
     it.state = HttpState::sending;
-    QuorvelLog::LogFormat(Tag, "[HttpRequest+Send]: URL = {0},body = {1}", lastPart(it.Url), it.body.size());
+    QuorvelLog::LogFormat(Tag, "[HttpRequest+Send]: URL = {0},body = {1}", lastPart(it.Url), it.body_.size());
     if (attempt == 1) OnHttpStartEvent(it);
     while (it.request_.outcome() == Outcome::Running) {
       co_await nextFrame();
@@ -157,7 +157,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
   }
   leave(it);
 
-  const bool isPage = it.transport_ == HttpTransport::Retrying && it.type == HTTPMethodType::GET;
+  const bool isPage = it.transport_ == HttpTransport::Retrying && it.type_ == HTTPMethodType::GET;
   std::string json = isPage ? keep(it.Url, it.request_) : it.request_.body();
   const auto read = [&] { json = cipher(DecryptContentDelgate, allHttpDecryptDelgate, json); };
   const bool isRead = guarded(read);
@@ -165,25 +165,25 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
                         milliseconds(sent), it.request_.status(), json.size());
   Failure failure = failureOf(it.request_);
   if (failure.code == 0) {
-    if (isRead && it.onFinish(json)) co_return;
+    if (isRead && it.onFinish_(json)) co_return;
     failure = {"DeserializeObject fail.", Failed};
   }
   const auto body = FromJson<HttpBaseResponse>(json);
-  it.onError(ToJson(HttpErrorObject{json, failure.message}), body.code >= 1 ? body.code : failure.code);
+  it.onError_(ToJson(HttpErrorObject{json, failure.message}), body.code >= 1 ? body.code : failure.code);
 }
 
 Ask HttpManager::prepare(const HttpObject& object) const {
-  Ask what{.method = nameOf(object.type), .address = object.Url, .timeout = object.timeOut, .mostBytes = LongestPage};
-  auto headers = object.headers;
+  Ask what{.method = nameOf(object.type_), .address = object.Url, .timeout = object.timeOut_, .mostBytes = LongestPage};
+  auto headers = object.headers_;
   headers.emplace("Content-Type", UseCrypto ? "application/octet-stream" : "application/json");
-  if (object.transport_ == HttpTransport::Retrying && object.type == HTTPMethodType::GET) {
-    if (!object.body.empty()) headers["Data"] = object.body;
+  if (object.transport_ == HttpTransport::Retrying && object.type_ == HTTPMethodType::GET) {
+    if (!object.body_.empty()) headers["Data"] = object.body_;
     if (const HttpCacheObject* kept = HttpCacheManager::Instance().GetCache(object.Url)) {
       headers["If-None-Match"] = kept->ETag;
       if (!kept->LastModified.empty()) headers["If-Modified-Since"] = kept->LastModified;
     }
-  } else if (!object.body.empty()) {
-    what.body = cipher(EncryptContentDelgate, allHttpEncryptDelgate, object.body);
+  } else if (!object.body_.empty()) {
+    what.body = cipher(EncryptContentDelgate, allHttpEncryptDelgate, object.body_);
   }
   what.headers.assign(headers.begin(), headers.end());
   return what;
@@ -195,7 +195,7 @@ std::string HttpManager::cipher(const Cipher& own, const Cipher& common, const s
 }
 
 void HttpManager::leave(HttpObject& object) {
-  if (httpObjectMap.erase(object.Key) == 0) return;
+  if (httpObjectMap_.erase(object.Key) == 0) return;
   const HttpState before = std::exchange(object.state, HttpState::done);
   if (before == HttpState::timeTooLong) OnHttpTimeTooLong(--slow_);
   if (before != HttpState::waitSend) OnHttpFinishedEvent(object);

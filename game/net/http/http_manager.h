@@ -54,21 +54,21 @@ class HttpObject {  // one request
 
   int64_t slowTimeBoundaries;  // initially the manager's; changes after sending have no effect
 
-  void SetHeader(const std::string& key, const std::string& value) { headers[key] = value; }  // before the next frame
+  void SetHeader(const std::string& key, const std::string& value) { headers_[key] = value; }  // before the next frame
   void Dispose();  // cancels the request; no callback runs
 
   HttpObject(HttpManager& manager, std::string url);  // only for the manager
 
  private:
   friend HttpManager;
-  HttpManager& manager;
-  HTTPMethodType type = HTTPMethodType::GET;
+  HttpManager& manager_;
+  HTTPMethodType type_ = HTTPMethodType::GET;
   HttpTransport transport_ = HttpTransport::Callback;
-  std::string body;
-  std::map<std::string, std::string> headers;
-  float timeOut = 0;
-  std::function<bool(const std::string& json)> onFinish;  // returns false if that isn't a valid answer
-  std::function<void(const std::string& text, int code)> onError;
+  std::string body_;
+  std::map<std::string, std::string> headers_;
+  float timeOut_ = 0;
+  std::function<bool(const std::string& json)> onFinish_;  // returns false if that isn't a valid answer
+  std::function<void(const std::string& text, int code)> onError_;
   Request request_;
   Run running_;
 };
@@ -86,7 +86,7 @@ class HttpManager {
   Calls<int> OnHttpTimeTooLong;     // the number of slow requests
   Calls<const HttpObject&> OnHttpStartEvent, OnHttpFinishedEvent;
 
-  void SetPublicHeader(const std::string& key, const std::string& value) { publicHeaders[key] = value; }
+  void SetPublicHeader(const std::string& key, const std::string& value) { publicHeaders_[key] = value; }
   void ClearAllHttpRequest();
   bool IsIdle() const;
   static bool IsParamsValid(std::span<const std::string> params);  // despite its name: whether one is MISSING
@@ -144,8 +144,8 @@ class HttpManager {
   std::string cipher(const Cipher& own, const Cipher& common, const std::string& body) const;
   void leave(HttpObject& object);
 
-  std::map<std::string, std::string> publicHeaders;
-  std::map<int, std::shared_ptr<HttpObject>> httpObjectMap;
+  std::map<std::string, std::string> publicHeaders_;
+  std::map<int, std::shared_ptr<HttpObject>> httpObjectMap_;
   int slow_ = 0;
 };
 

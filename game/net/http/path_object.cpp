@@ -38,21 +38,21 @@ std::string UnEscapeURL(std::string_view text) {
 }
 
 PathObject::PathObject(std::string path, std::string_view server)
-    : urlPath(server.empty() ? std::move(path) : std::string(server) + "/" + path) {}
+    : urlPath_(server.empty() ? std::move(path) : std::string(server) + "/" + path) {}
 
 void PathObject::AddKeyword(std::string_view key, std::string_view value) {
   if (key.empty() || value.empty()) return;
   const auto known =
-      std::find_if(requestKey.begin(), requestKey.end(), [&](const auto& pair) { return pair.first == key; });
-  if (known != requestKey.end()) {
+      std::find_if(requestKey_.begin(), requestKey_.end(), [&](const auto& pair) { return pair.first == key; });
+  if (known != requestKey_.end()) {
     known->second = value;
   } else {
-    requestKey.emplace_back(key, value);
+    requestKey_.emplace_back(key, value);
   }
 }
 
 void PathObject::AddListKeyword(std::string_view key, std::string_view value) {
-  if (!key.empty() && !value.empty()) listKeyword.emplace_back(key, value);
+  if (!key.empty() && !value.empty()) listKeyword_.emplace_back(key, value);
 }
 
 void PathObject::AddArray(std::string_view key, std::span<const std::string> items, std::string_view separator) {
@@ -66,9 +66,9 @@ void PathObject::AddArray(std::string_view key, std::span<const std::string> ite
 }
 
 std::string PathObject::GetRequestUrl() const {
-  std::string url = urlPath;
+  std::string url = urlPath_;
   char before = '?';
-  for (const Values* values : {&requestKey, &listKeyword}) {
+  for (const Values* values : {&requestKey_, &listKeyword_}) {
     for (const auto& [key, value] : *values) {
       url += std::exchange(before, '&') + key + "=" + EscapeURL(value);
     }

@@ -29,8 +29,8 @@ class PathObject {
 
  private:
   using Values = std::vector<std::pair<std::string, std::string>>;
-  std::string urlPath;
-  Values requestKey, listKeyword;
+  std::string urlPath_;
+  Values requestKey_, listKeyword_;
 };
 
 }  // namespace game

@@ -8,11 +8,11 @@ namespace game {
 AT_START(registerComponent<AdsButtonUtil>("AdsButtonUtil"));
 
 void AdsButtonUtil::frame(float) {
-  if ((timeCounter += now().realDt) < CheckTimeSec) return;
-  timeCounter = 0;
+  if ((timeCounter_ += now().realDt) < CheckTimeSec) return;
+  timeCounter_ = 0;
   const bool isLoaded = neighbours().isAdapterLoaded(AdapterId);
-  if (canShowAds == isLoaded) return;
-  canShowAds = isLoaded;
+  if (canShowAds_ == isLoaded) return;
+  canShowAds_ = isLoaded;
   if (!IfIgnoreGray) AdsButton->SetGray(!isLoaded);
   OnChange();
 }

@@ -10,11 +10,11 @@ class AdsButtonUtil : public Component {
   static void describe(Fields<AdsButtonUtil>& f) {
     f.need(FIELDS(AdsButtonUtil, AdsButton)).value(FIELDS(AdsButtonUtil, AdapterId, CheckTimeSec, IfIgnoreGray));
   }
-  bool IfAdEnable() const { return canShowAds.value_or(false); }
+  bool IfAdEnable() const { return canShowAds_.value_or(false); }
   Calls<> OnChange;  // after the first check, and after each change
 
  protected:
-  void enabled() override { timeCounter = CheckTimeSec; }
+  void enabled() override { timeCounter_ = CheckTimeSec; }
   void frame(float) override;
 
  private:
@@ -22,8 +22,8 @@ class AdsButtonUtil : public Component {
   int AdapterId = 0;          // the adapter to ask; 1 only has the best adverts
   float CheckTimeSec = 1;     // seconds between checks
   bool IfIgnoreGray = false;  // the panel itself controls the button's look
-  std::optional<bool> canShowAds;
-  float timeCounter = 0;
+  std::optional<bool> canShowAds_;
+  float timeCounter_ = 0;
 };
 
 }  // namespace game

@@ -38,67 +38,67 @@ bool readValue(std::string_view text, ButtonType& type) {
 void ButtonCtrl::describe(Fields<ButtonCtrl>& f) { f.value(FIELDS(ButtonCtrl, Button_Sound, mType, IfSkipClickValid)); }
 
 void ButtonCtrl::created() {
-  _ifInit = true;
+  isInit_ = true;
   AddClip();
   for (Image* image : object().allBelow<Image>()) {
-    if (!image->material()) mImages.push_back(image);
+    if (!image->material()) images_.push_back(image);
   }
-  for (Text* text : object().allBelow<Text>()) mTexts.push_back({text, text->colour, text->look});
-  if (!bEnable) SetGray(true);
+  for (Text* text : object().allBelow<Text>()) texts_.push_back({text, text->colour, text->look});
+  if (!isEnabled_) SetGray(true);
 }
 
 void ButtonCtrl::AddClip() {
   if (mType == ButtonType::ButtonCtrl_Static) return;
-  ani = &GameTools::GetOrAddComponent<Clips>(object());
-  ani->time = Pace::Real;
-  ani->setGraph(clips + "ButtonCommonAniCtrl");
-  ani->replace("ButtonCtrl_Scale_Down", clips + "ButtonAnimation_Scale_Down");
-  ani->replace("ButtonCtrl_Scale_Up", clips + "ButtonAnimation_Scale_Up");
-  ani->replace("ButtonCtrl_Disable", clips + "ButtonAnimation_Disable");
+  ani_ = &GameTools::GetOrAddComponent<Clips>(object());
+  ani_->time = Pace::Real;
+  ani_->setGraph(clips + "ButtonCommonAniCtrl");
+  ani_->replace("ButtonCtrl_Scale_Down", clips + "ButtonAnimation_Scale_Down");
+  ani_->replace("ButtonCtrl_Scale_Up", clips + "ButtonAnimation_Scale_Up");
+  ani_->replace("ButtonCtrl_Disable", clips + "ButtonAnimation_Disable");
 }
 
 void ButtonCtrl::enabled() {
-  if (ani && bEnable) ani->play("ButtonCtrl_Up", {}, 1);
+  if (ani_ && isEnabled_) ani_->play("ButtonCtrl_Up", {}, 1);
 }
 void ButtonCtrl::disabled() {
-  bDown = bEnter = false;
+  isDown_ = isEntered_ = false;
   Sink(false);
 }
 
 // ---- input
 
 void ButtonCtrl::down(Pointer&) {
-  bDown = true;
+  isDown_ = true;
   onDown();
   PlayDown();
 }
 
 void ButtonCtrl::enter(Pointer&) {
-  bEnter = true;
-  if (bDown) PlayDown();
+  isEntered_ = true;
+  if (isDown_) PlayDown();
 }
 
 void ButtonCtrl::exit(Pointer&) {
-  bEnter = false;
-  if (!bDown) return;
+  isEntered_ = false;
+  if (!isDown_) return;
   onExit();
   PlayUp();
 }
 
 void ButtonCtrl::up(Pointer& pointer) {
-  const bool pressed = std::exchange(bDown, false);
-  if (!pressed || !bEnter) return;
+  const bool pressed = std::exchange(isDown_, false);
+  if (!pressed || !isEntered_) return;
   onExit();
   PlayUp();
-  if (!bEnable || pointer.dragging) return;
+  if (!isEnabled_ || pointer.dragging) return;
   if (Button_Sound != SoundButtonType::eNone) SoundManager::Instance().PlayUI(int(Button_Sound));
   if (onClick && is_click_valid()) start(startI(this, onClick, pointer.at));
 }
 
 bool ButtonCtrl::is_click_valid() {
   if (IfSkipClickValid) return true;
-  if (now().realTime - mClickTime < ButtonClickInterval) return false;
-  mClickTime = now().realTime;
+  if (now().realTime - clickTime_ < ButtonClickInterval) return false;
+  clickTime_ = now().realTime;
   return true;
 }
 
@@ -122,43 +122,43 @@ Routine ButtonCtrl::startI(Ref<ButtonCtrl> button, Calls<> handler, vec2 touched
 // ---- appearance
 
 void ButtonCtrl::PlayDown() {
-  if (!ani) return;
-  if (bEnable) {
-    ani->play("ButtonCtrl_Down");
+  if (!ani_) return;
+  if (isEnabled_) {
+    ani_->play("ButtonCtrl_Down");
     Sink(true);
-  } else if (animEnable) {
-    ani->play("ButtonCtrl_Disable");
+  } else if (animEnable_) {
+    ani_->play("ButtonCtrl_Disable");
     onDisable();
   }
 }
 
 void ButtonCtrl::PlayUp() {
   Sink(false);
-  if (ani && bEnable) ani->play("ButtonCtrl_Up");
+  if (ani_ && isEnabled_) ani_->play("ButtonCtrl_Up");
 }
 
 void ButtonCtrl::Sink(bool onLip) {
   Image* frame = object().get<Image>();
-  if (!frame || onLip == bool(mFrame)) return;
-  if (!onLip) return frame->setSprite(std::exchange(mFrame, {}));
+  if (!frame || onLip == bool(frame_)) return;
+  if (!onLip) return frame->setSprite(std::exchange(frame_, {}));
   const Picture pressed = pressedForm(frame->picture());
   if (!pressed) return;
-  mFrame = frame->picture();
+  frame_ = frame->picture();
   frame->setSprite(pressed);
 }
 
 void ButtonCtrl::SetEnable(bool value) {
-  if (bEnable == value) return;
-  bEnable = value;
+  if (isEnabled_ == value) return;
+  isEnabled_ = value;
   SetGray(!value);
 }
 
 void ButtonCtrl::SetGray(bool gray) {
-  if (!_ifInit) return;
-  for (const Ref<Image>& image : mImages) {
+  if (!isInit_) return;
+  for (const Ref<Image>& image : images_) {
     if (image) image->setMaterial(gray ? "grey" : "");
   }
-  for (const Label& label : mTexts) {
+  for (const Label& label : texts_) {
     if (!label.text) continue;
     label.text->colour = gray ? Colour() : label.colour;
     label.text->look = gray ? UIAssistant::OnBlack(label.look) : label.look;

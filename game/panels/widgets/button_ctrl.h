@@ -27,9 +27,9 @@ class ButtonCtrl : public Component, public Presses, public Hovers {
   Calls<> onExit;     // the finger that pressed it has left it or was lifted
   Calls<> onDisable;  // it was pressed while disabled
 
-  bool IsEnable() const { return bEnable; }
+  bool IsEnable() const { return isEnabled_; }
   virtual void SetEnable(bool value);
-  void SetAnimEnable(bool value) { animEnable = value; }  // false: no animation while disabled
+  void SetAnimEnable(bool value) { animEnable_ = value; }  // false: no animation while disabled
   void SetGray(bool gray);
 
   void down(Pointer& pointer) override;
@@ -61,13 +61,13 @@ class ButtonCtrl : public Component, public Presses, public Hovers {
   ButtonType mType = ButtonType::ButtonCtrl_Scale;
   bool IfSkipClickValid = false;  // allows clicks at any rate
 
-  Ref<Clips> ani;
-  std::vector<Ref<Image>> mImages;
-  std::vector<Label> mTexts;
-  Picture mFrame;  // its normal picture, while it is pressed
-  bool _ifInit = false, bEnable = true, animEnable = true;
-  bool bDown = false, bEnter = false;
-  double mClickTime = -1;
+  Ref<Clips> ani_;
+  std::vector<Ref<Image>> images_;
+  std::vector<Label> texts_;
+  Picture frame_;  // its normal picture, while it is pressed
+  bool isInit_ = false, isEnabled_ = true, animEnable_ = true;
+  bool isDown_ = false, isEntered_ = false;
+  double clickTime_ = -1;
 };
 bool readValue(std::string_view text, SoundButtonType& sound);  // none, small, big
 bool readValue(std::string_view text, ButtonType& type);        // scale, static

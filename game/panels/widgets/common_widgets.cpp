@@ -69,30 +69,30 @@ void ToggleCtrl::describe(Fields<ToggleCtrl>& f) {
 
 void ToggleCtrl::Init(bool on, std::string_view activeKey, std::string_view inactiveKey,
                       std::function<void()> onTurnedOn) {
-  m_on = on;
-  m_onTurnedOn = std::move(onTurnedOn);
+  on_ = on;
+  onTurnedOn_ = std::move(onTurnedOn);
   activeText->setKey(activeKey);
   inActiveText->setKey(inactiveKey);
   Refresh();
 }
 
 void ToggleCtrl::Toggle() {
-  m_on = !m_on;
-  if (m_on && m_onTurnedOn) m_onTurnedOn();
+  on_ = !on_;
+  if (on_ && onTurnedOn_) onTurnedOn_();
   Refresh();
 }
 
 void ToggleCtrl::Refresh() {
-  ActiveRoot->setActive(m_on);
-  InActiveRoot->setActive(!m_on);
+  ActiveRoot->setActive(on_);
+  InActiveRoot->setActive(!on_);
 }
 
 void ToggleCtrl::click(Pointer&) {
-  if (!m_on) Toggle();
+  if (!on_) Toggle();
 }
 
 void ToggleCtrl::TriInActive() {
-  if (m_on) Toggle();
+  if (on_) Toggle();
 }
 
 // ---- size and order

@@ -60,8 +60,8 @@ class ToggleCtrl : public Component, public Clicks {
   void Refresh();
   Ref<Object> ActiveRoot, InActiveRoot;  // visible while it is on, or off
   Ref<Text> activeText, inActiveText;
-  std::function<void()> m_onTurnedOn;
-  bool m_on = false;
+  std::function<void()> onTurnedOn_;
+  bool on_ = false;
 };
 
 class HorizontalTextSizeCtrl : public Component {  // adjusts its width to the text, up to a limit

@@ -21,16 +21,16 @@ void CurrencyLevelCtrl::describe(Fields<CurrencyLevelCtrl>& f) {
 void CurrencyLevelCtrl::created() { ProgressCtrl->SetMaxValue(WholeBar); }
 
 void CurrencyLevelCtrl::OnClose() {
-  mRoutine.stop();
-  mask.reset();
+  routine_.stop();
+  mask_.reset();
 }
 
 void CurrencyLevelCtrl::SetLevel(int level, float percent) {
   const int highest = GameUtils::User::GetMaxLevel();
-  CurrentLevel = std::clamp(level, 1, highest);
-  CurrentPercent = CurrentLevel == highest ? 1 : std::clamp(percent, 0.f, 1.f);
-  TextLevel->set(std::to_string(CurrentLevel));
-  ProgressCtrl->SetCurrentPercent(CurrentPercent);
+  currentLevel_ = std::clamp(level, 1, highest);
+  currentPercent_ = currentLevel_ == highest ? 1 : std::clamp(percent, 0.f, 1.f);
+  TextLevel->set(std::to_string(currentLevel_));
+  ProgressCtrl->SetCurrentPercent(currentPercent_);
 }
 
 void CurrencyLevelCtrl::UpdateToLevel(int level, float percent, std::function<void()> onFull,
@@ -38,22 +38,22 @@ void CurrencyLevelCtrl::UpdateToLevel(int level, float percent, std::function<vo
   OnClose();
   Goal goal{std::min(level, GameUtils::User::GetMaxLevel()), percent, std::move(onFull), std::move(onLevelUp),
             std::move(onFinish)};
-  mRoutine = start(Fill(std::move(goal)));
+  routine_ = start(Fill(std::move(goal)));
 }
 
 Routine CurrencyLevelCtrl::Fill(Goal goal) {
-  while (CurrentLevel < goal.level || (CurrentLevel == goal.level && CurrentPercent < goal.percent)) {
-    const bool levelUp = CurrentLevel < goal.level;
-    const float from = CurrentPercent, to = levelUp ? 1 : goal.percent, length = (to - from) * fillTime;
+  while (currentLevel_ < goal.level || (currentLevel_ == goal.level && currentPercent_ < goal.percent)) {
+    const bool levelUp = currentLevel_ < goal.level;
+    const float from = currentPercent_, to = levelUp ? 1 : goal.percent, length = (to - from) * fillTime;
     for (float time = 0; time < length;) {
       co_await nextFrame();
       if (now().scale == 0) {  // a panel that needs input has paused the game, such as the one for the previous level
-        mask.reset();
+        mask_.reset();
         continue;
       }
-      if (levelUp && !mask) mask.emplace();
+      if (levelUp && !mask_) mask_.emplace();
       time += now().realDt;
-      SetLevel(CurrentLevel, between(from, to, eased(UsualEase, std::min(time / length, 1.f))));
+      SetLevel(currentLevel_, between(from, to, eased(UsualEase, std::min(time / length, 1.f))));
     }
     if (!levelUp) {
       co_await realSeconds(finishPause);
@@ -61,9 +61,9 @@ Routine CurrencyLevelCtrl::Fill(Goal goal) {
     }
     if (goal.onFull) goal.onFull();
     co_await realSeconds(levelUpPause);
-    SetLevel(CurrentLevel + 1, 0);
-    if (goal.onLevelUp) goal.onLevelUp(CurrentLevel);
-    mask.reset();
+    SetLevel(currentLevel_ + 1, 0);
+    if (goal.onLevelUp) goal.onLevelUp(currentLevel_);
+    mask_.reset();
   }
   if (goal.onFinish) goal.onFinish();
 }

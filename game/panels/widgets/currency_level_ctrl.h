@@ -15,7 +15,7 @@ class CurrencyLevelCtrl : public Component {
   void SetLevel(int level, float percent);  // at once; at the highest level the bar is full
   void UpdateToLevel(int level, float percent, std::function<void()> onFull = {},
                      std::function<void(int level)> onLevelUp = {}, std::function<void()> onFinish = {});
-  int Level() const { return CurrentLevel; }
+  int Level() const { return currentLevel_; }
   void OnClose();
 
  protected:
@@ -33,11 +33,11 @@ class CurrencyLevelCtrl : public Component {
 
   Ref<Text> TextLevel;
   Ref<ProgressbarCtrl> ProgressCtrl;
-  int CurrentLevel = 0;
-  float CurrentPercent = 0;
+  int currentLevel_ = 0;
+  float currentPercent_ = 0;
   float fillTime = 0.35f, levelUpPause = 0.2f, finishPause = 0.1f;  // in seconds; fillTime is for a whole bar
-  Run mRoutine;
-  std::optional<ScreenHold> mask;  // while the bar fills towards a new level
+  Run routine_;
+  std::optional<ScreenHold> mask_;  // while the bar fills towards a new level
 };
 
 }  // namespace game

@@ -14,11 +14,11 @@ void DropDownListCtrl::describe(Fields<DropDownListCtrl>& f) {
   f.need(FIELDS(DropDownListCtrl, ButtonDropDown, DefaultRect, LayoutGroup));
 }
 
-void DropDownListCtrl::created() { _defaultSize = DefaultRect->sizeDelta(); }
+void DropDownListCtrl::created() { defaultSize_ = DefaultRect->sizeDelta(); }
 
 void DropDownListCtrl::Init(const std::vector<Ref<ButtonCtrl>>& items) {
   Open(false);
-  ButtonItemList = items;
+  buttonItemList_ = items;
   ButtonDropDown->onClick = Delegate<>::with(this, [this] { Open(!open_); });
   for (size_t i = 0; i < items.size(); ++i) {
     items[i]->onClick = Delegate<>::with(this, [this, i] { ClickItem(int(i)); });
@@ -33,9 +33,9 @@ void DropDownListCtrl::ClickItem(int i) {
 void DropDownListCtrl::Open(bool value) {
   open_ = value;
   growing_.kill();
-  if (!open_) return DefaultRect->setSizeDelta(_defaultSize);
-  const float items = float(ButtonItemList.size());
-  const vec2 size(_defaultSize.x, _defaultSize.y * (items + 1) + LayoutGroup->spacing * items);
+  if (!open_) return DefaultRect->setSizeDelta(defaultSize_);
+  const float items = float(buttonItemList_.size());
+  const vec2 size(defaultSize_.x, defaultSize_.y * (items + 1) + LayoutGroup->spacing * items);
   growing_ = sequence().append(sizeTo(DefaultRect, size, ShowTime)).real();
 }
 

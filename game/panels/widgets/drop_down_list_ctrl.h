@@ -27,10 +27,10 @@ class DropDownListCtrl : public Component {
   void ClickItem(int i);
 
   Ref<ButtonCtrl> ButtonDropDown;  // the header
-  std::vector<Ref<ButtonCtrl>> ButtonItemList;
+  std::vector<Ref<ButtonCtrl>> buttonItemList_;
   Ref<Rect> DefaultRect;  // the frame; as large as the header while the menu is closed
   Ref<Column> LayoutGroup;
-  vec2 _defaultSize{0};
+  vec2 defaultSize_{0};
   bool open_ = false;
   Sequence growing_;
 };

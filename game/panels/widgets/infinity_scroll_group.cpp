@@ -30,39 +30,39 @@ void InfinityScrollGroup::created() {
 
 void InfinityScrollGroup::Init(int displayCount, int count, Object* copyItem) {
   if (copyItem && copyItem != copyItemChild.get()) {
-    for (const Cell& cell : rectChildren) destroy(*cell.object);
-    for (const Ref<Object>& cell : childCache) destroy(*cell);
-    rectChildren.clear();
-    childCache.clear();
+    for (const Cell& cell : rectChildren_) destroy(*cell.object);
+    for (const Ref<Object>& cell : childCache_) destroy(*cell);
+    rectChildren_.clear();
+    childCache_.clear();
     copyItemChild = copyItem;
   }
   copyItemChild->setActive(false);
   SetDisplayCount(displayCount);
-  itemCount = count;
+  itemCount_ = count;
   Place(true);
 }
 
 void InfinityScrollGroup::SetDisplayCount(int newCount) {
-  while (int(rectChildren.size()) < newCount) {
-    const bool spare = !childCache.empty();
-    Object& cell = spare ? *childCache.back() : copy(*copyItemChild, &object());
-    if (spare) childCache.pop_back();
+  while (int(rectChildren_.size()) < newCount) {
+    const bool spare = !childCache_.empty();
+    Object& cell = spare ? *childCache_.back() : copy(*copyItemChild, &object());
+    if (spare) childCache_.pop_back();
     if (!cell.rect()) throw std::invalid_argument("copyItem(" + cell.name + ") is not a RectTransform type");
     Rect& rect = *cell.rect();
     rect.setAnchors({0, 1}, {0, 1});
     rect.setPivot({0, 1});
     rect.setSizeDelta(cellSize);
-    rectChildren.push_back({&cell});
+    rectChildren_.push_back({&cell});
   }
-  while (int(rectChildren.size()) > std::max(newCount, 0)) {
-    rectChildren.back().object->setActive(false);
-    childCache.push_back(rectChildren.back().object);
-    rectChildren.pop_back();
+  while (int(rectChildren_.size()) > std::max(newCount, 0)) {
+    rectChildren_.back().object->setActive(false);
+    childCache_.push_back(rectChildren_.back().object);
+    rectChildren_.pop_back();
   }
 }
 
 void InfinityScrollGroup::SetItemCount(int newCount) {
-  itemCount = newCount;
+  itemCount_ = newCount;
   Place(false);
 }
 
@@ -88,11 +88,11 @@ float InfinityScrollGroup::ContentPositionToRowIndex(vec2 content) const {
 }
 
 void InfinityScrollGroup::Place(bool tellAll) {
-  for (size_t k = 0; k < rectChildren.size(); ++k) {
-    Cell& cell = rectChildren[k];
+  for (size_t k = 0; k < rectChildren_.size(); ++k) {
+    Cell& cell = rectChildren_[k];
     Object& object = *cell.object;
-    const int item = int(k) + constraintCount * lastRowIndex;
-    const int before = std::exchange(cell.item, item < itemCount ? item : -1);
+    const int item = int(k) + constraintCount * lastRowIndex_;
+    const int before = std::exchange(cell.item, item < itemCount_ ? item : -1);
     object.name = Utils::FormatString("Item_({0})", item);
     object.rect()->setAnchored(placeOf(item));
     object.setActive(cell.item >= 0);
@@ -102,16 +102,16 @@ void InfinityScrollGroup::Place(bool tellAll) {
 }
 
 void InfinityScrollGroup::Tell(int index, Object& cell) const {
-  updateChildCallBack(index, cell);
+  updateChildCallBack_(index, cell);
   for (Component* one = cell.first(); one; one = one->next()) {
-    const auto action = updateChildComponentCallBack.find(&one->kind());
-    if (action != updateChildComponentCallBack.end()) action->second->invoke(index, *one);
+    const auto action = updateChildComponentCallBack_.find(&one->kind());
+    if (action != updateChildComponentCallBack_.end()) action->second->invoke(index, *one);
   }
 }
 
 void InfinityScrollGroup::Measure() {
   const bool down = sortAxis == Axis::Horizontal;
-  const vec2 cells = down ? vec2(constraintCount, lines(itemCount)) : vec2(lines(itemCount), constraintCount);
+  const vec2 cells = down ? vec2(constraintCount, lines(itemCount_)) : vec2(lines(itemCount_), constraintCount);
   vec2 size = vec2(padding.x + padding.y, padding.z + padding.w) + cells * pitch() - spacing;
   float& along = down ? size.y : size.x;
   along = std::max(along, MinScrollLength);
@@ -128,19 +128,19 @@ void InfinityScrollGroup::Measure() {
 
 void InfinityScrollGroup::Scrolled(vec2) {
   const float row = ContentPositionToRowIndex(scrollRect->content->anchored());
-  const int last = std::max(lines(itemCount) - lines(int(rectChildren.size())), 0);
+  const int last = std::max(lines(itemCount_) - lines(int(rectChildren_.size())), 0);
   const int first = std::clamp(int(row), 0, last);
-  if (first == lastRowIndex || rectChildren.empty()) return;
+  if (first == lastRowIndex_ || rectChildren_.empty()) return;
   // Cells whose items stay visible keep them: the others move to the opposite end.
-  const int cells = int(rectChildren.size()), turn = (first - lastRowIndex) * constraintCount % cells;
-  std::rotate(rectChildren.begin(), rectChildren.begin() + (turn + cells) % cells, rectChildren.end());
-  lastRowIndex = first;
-  for (size_t k = 0; k < rectChildren.size(); ++k) rectChildren[k].object->setSibling(int(k));
+  const int cells = int(rectChildren_.size()), turn = (first - lastRowIndex_) * constraintCount % cells;
+  std::rotate(rectChildren_.begin(), rectChildren_.begin() + (turn + cells) % cells, rectChildren_.end());
+  lastRowIndex_ = first;
+  for (size_t k = 0; k < rectChildren_.size(); ++k) rectChildren_[k].object->setSibling(int(k));
   Place(false);
 }
 
 void InfinityScrollGroup::ScrollToItem(int itemIndex) {
-  if (itemIndex < 0 || itemIndex >= itemCount) return;
+  if (itemIndex < 0 || itemIndex >= itemCount_) return;
   const float line = float(itemIndex / constraintCount);
   Rect& content = *scrollRect->content;
   if (sortAxis == Axis::Horizontal) {

@@ -39,18 +39,18 @@ class InfinityScrollGroup : public Component, public Sized {
   void RefreshAll() { Place(true); }
   void ScrollToItem(int itemIndex);
 
-  void RegUpdateCallback(Delegate<int, Object&> call) { updateChildCallBack += std::move(call); }
-  void UnRegUpdateCallback(const Delegate<int, Object&>& call) { updateChildCallBack -= call; }
+  void RegUpdateCallback(Delegate<int, Object&> call) { updateChildCallBack_ += std::move(call); }
+  void UnRegUpdateCallback(const Delegate<int, Object&>& call) { updateChildCallBack_ -= call; }
   template <class T>
   void RegUpdateCallback(Delegate<int, T*> call) {
-    auto& action = updateChildComponentCallBack[&kindOf<T>()];
+    auto& action = updateChildComponentCallBack_[&kindOf<T>()];
     if (!action) action = std::make_unique<ChildComponentAction<T>>();
     static_cast<ChildComponentAction<T>&>(*action).callBack += std::move(call);
   }
   template <class T>
   void UnRegUpdateCallback(const Delegate<int, T*>& call) {
-    const auto action = updateChildComponentCallBack.find(&kindOf<T>());
-    if (action != updateChildComponentCallBack.end()) {
+    const auto action = updateChildComponentCallBack_.find(&kindOf<T>());
+    if (action != updateChildComponentCallBack_.end()) {
       static_cast<ChildComponentAction<T>&>(*action->second).callBack -= call;
     }
   }
@@ -89,11 +89,11 @@ class InfinityScrollGroup : public Component, public Sized {
   int constraintCount = 1;    // cells in a line
   float MinScrollLength = 0;  // minimum length of the grid in the scrolling direction
 
-  Calls<int, Object&> updateChildCallBack;
-  std::map<const Kind*, std::unique_ptr<ComponentAction>> updateChildComponentCallBack;
-  std::vector<Cell> rectChildren;  // sorted by item
-  std::vector<Ref<Object>> childCache;
-  int itemCount = 0, lastRowIndex = 0;
+  Calls<int, Object&> updateChildCallBack_;
+  std::map<const Kind*, std::unique_ptr<ComponentAction>> updateChildComponentCallBack_;
+  std::vector<Cell> rectChildren_;  // sorted by item
+  std::vector<Ref<Object>> childCache_;
+  int itemCount_ = 0, lastRowIndex_ = 0;
   vec2 size_{0};
 };
 bool readValue(std::string_view text, InfinityScrollGroup::Axis& axis);  // horizontal, vertical

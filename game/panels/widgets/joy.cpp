@@ -56,86 +56,86 @@ void Joy::describe(Fields<Joy>& f) {
 }
 
 void Joy::created() {
-  m_data.name = m_name;
-  m_child = object().find("panel/bg");
-  if (!m_child) return;
-  m_touchNode = m_child->find("touch");
-  m_dirNode = m_child->find("bgParent/direction");
-  m_startPos = m_child->position();
-  m_radius = m_radiusSmall = m_child->rect()->area().z / 2;
-  if (IsTouchIn && m_touchNode) m_radiusSmall -= m_touchNode->rect()->area().z / 2 * m_touchNode->scale().x;
-  if (m_dirNode) m_dirNode->setActive(IsShowDirection);
+  data_.name = m_name;
+  child_ = object().find("panel/bg");
+  if (!child_) return;
+  touchNode_ = child_->find("touch");
+  dirNode_ = child_->find("bgParent/direction");
+  startPos_ = child_->position();
+  radius_ = radiusSmall_ = child_->rect()->area().z / 2;
+  if (IsTouchIn && touchNode_) radiusSmall_ -= touchNode_->rect()->area().z / 2 * touchNode_->scale().x;
+  if (dirNode_) dirNode_->setActive(IsShowDirection);
   showJoy(false);
 }
 
 void Joy::showJoy(bool show) {
   const bool shown = IsUsingJoyShow && (IsIdleJoyShow || show);
-  if (m_child->activeSelf() != shown) m_child->setActive(shown);
+  if (child_->activeSelf() != shown) child_->setActive(shown);
 }
 
-vec2 Joy::GetPos(vec2 screen) const { return m_child->parent()->toLocal(vec3(toUi(screen), 0)); }
+vec2 Joy::GetPos(vec2 screen) const { return child_->parent()->toLocal(vec3(toUi(screen), 0)); }
 
 void Joy::down(Pointer& pointer) {
-  if (m_touchID || !m_child) return;  // another finger uses it
-  m_touchID = pointer.id;
-  m_origin = GetPos(pointer.at);
-  m_child->setPosition(vec3(m_origin, 0));
+  if (touchId_ || !child_) return;  // another finger uses it
+  touchId_ = pointer.id;
+  origin_ = GetPos(pointer.at);
+  child_->setPosition(vec3(origin_, 0));
   showJoy(true);
   DealDrag(pointer.at);
-  On_JoyTouchStart(m_data);
+  On_JoyTouchStart(data_);
 }
 
 void Joy::drag(Pointer& pointer) {
-  if (m_touchID != pointer.id) return;
+  if (touchId_ != pointer.id) return;
   DealDrag(pointer.at);
-  On_JoyTouching(m_data);
+  On_JoyTouching(data_);
 }
 
 void Joy::up(Pointer& pointer) {
-  if (m_touchID == pointer.id) Release();
+  if (touchId_ == pointer.id) Release();
 }
 
 void Joy::frame(float) {
-  if (!m_child || (m_touchID && m_touchID != ByKeys)) return;
+  if (!child_ || (touchId_ && touchId_ != ByKeys)) return;
   const vec2 way = pressedWay();
   if (way == vec2(0) || !steersByKeys()) return Release();
-  const bool begins = !m_touchID;
-  m_touchID = ByKeys;
+  const bool begins = !touchId_;
+  touchId_ = ByKeys;
   showJoy(true);
-  Push(way * m_radius);
-  begins ? On_JoyTouchStart(m_data) : On_JoyTouching(m_data);
+  Push(way * radius_);
+  begins ? On_JoyTouchStart(data_) : On_JoyTouching(data_);
 }
 
 void Joy::DealDrag(vec2 screen) {
-  const vec2 offset = GetPos(screen) - m_origin;
+  const vec2 offset = GetPos(screen) - origin_;
   const float length = glm::length(offset);
-  if (IsJoyFollow && length > m_radiusSmall) {
-    m_origin += offset * ((length - m_radiusSmall) / length);
-    m_child->setPosition(vec3(m_origin, 0));
+  if (IsJoyFollow && length > radiusSmall_) {
+    origin_ += offset * ((length - radiusSmall_) / length);
+    child_->setPosition(vec3(origin_, 0));
   }
-  m_data.screenPosition = screen;
+  data_.screenPosition = screen;
   Push(offset);
 }
 
 void Joy::Push(vec2 offset) {
-  const vec2 reached = within(offset, m_radius);
+  const vec2 reached = within(offset, radius_);
   const float length = glm::length(offset);
-  m_data.length = m_radius > 0 ? glm::length(reached) / m_radius : 0;
-  m_data.direction = length > 0 ? offset / length : vec2(0);
-  const float turn = 90 - glm::degrees(std::atan2(m_data.direction.y, m_data.direction.x));
-  m_data.angle = std::fmod(turn + 360, 360.f) + JoyAngleOffset;
-  if (m_touchNode) m_touchNode->setPosition(vec3(within(reached, m_radiusSmall), 0));
-  if (m_dirNode) m_dirNode->setEuler({0, 0, -m_data.angle});
+  data_.length = radius_ > 0 ? glm::length(reached) / radius_ : 0;
+  data_.direction = length > 0 ? offset / length : vec2(0);
+  const float turn = 90 - glm::degrees(std::atan2(data_.direction.y, data_.direction.x));
+  data_.angle = std::fmod(turn + 360, 360.f) + JoyAngleOffset;
+  if (touchNode_) touchNode_->setPosition(vec3(within(reached, radiusSmall_), 0));
+  if (dirNode_) dirNode_->setEuler({0, 0, -data_.angle});
 }
 
 void Joy::Release() {
-  if (!m_touchID) return;
-  m_touchID.reset();
-  if (m_touchNode) m_touchNode->setPosition(vec3(0));
-  On_JoyTouchEnd(m_data);
-  if (!m_child) return;  // the object is being destroyed
-  m_child->setPosition(m_startPos);
-  if (m_dirNode) m_dirNode->setEuler(vec3(0));
+  if (!touchId_) return;
+  touchId_.reset();
+  if (touchNode_) touchNode_->setPosition(vec3(0));
+  On_JoyTouchEnd(data_);
+  if (!child_) return;  // the object is being destroyed
+  child_->setPosition(startPos_);
+  if (dirNode_) dirNode_->setEuler(vec3(0));
   showJoy(false);
 }
 

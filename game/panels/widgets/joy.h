@@ -59,12 +59,12 @@ class Joy : public Component, public Presses, public Drags {
   bool IsJoyFollow = true;
   float JoyAngleOffset = 0;
 
-  Ref<Object> m_child, m_touchNode, m_dirNode;  // the base, the knob and the direction mark
-  vec3 m_startPos{0};
-  vec2 m_origin{0};                       // centre of the base, in panel coordinates
-  float m_radius = 0, m_radiusSmall = 0;  // how far the thumb and the knob can move
-  std::optional<int> m_touchID;           // the finger that uses it, or ByKeys
-  JoyData m_data;
+  Ref<Object> child_, touchNode_, dirNode_;  // the base, the knob and the direction mark
+  vec3 startPos_{0};
+  vec2 origin_{0};                      // centre of the base, in panel coordinates
+  float radius_ = 0, radiusSmall_ = 0;  // how far the thumb and the knob can move
+  std::optional<int> touchId_;          // the finger that uses it, or ByKeys
+  JoyData data_;
 };
 
 }  // namespace game

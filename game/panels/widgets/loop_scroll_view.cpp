@@ -20,21 +20,21 @@ void LoopScrollView::created() {
   object().get<Scroll>()->onChange += Delegate<vec2>::to<&LoopScrollView::Scrolled>(this);
   if (!CopyItem || !CopyItem->rect()) return;
   const vec4 area = CopyItem->rect()->area();
-  ItemSize = {area.z, area.w};
+  itemSize_ = {area.z, area.w};
   CopyItem->setActive(false);
 }
 
 ItemRender* LoopScrollView::GetItem(int i) const {
-  return size_t(i) < m_itemQueue.size() ? m_itemQueue[size_t(i)].get() : nullptr;
+  return size_t(i) < itemQueue_.size() ? itemQueue_[size_t(i)].get() : nullptr;
 }
 
 void LoopScrollView::ClearScrollView() {
-  m_fillRoutine.stop();
-  for (const Ref<ItemRender>& item : std::exchange(m_itemQueue, {})) {
+  fillRoutine_.stop();
+  for (const Ref<ItemRender>& item : std::exchange(itemQueue_, {})) {
     if (item) destroy(item->object());
   }
-  m_datas.clear();
-  m_nextIndex = 0;
+  records_.clear();
+  nextIndex_ = 0;
   GetContent()->setAnchored(vec2(0));
   Measure();
 }
@@ -43,38 +43,38 @@ void LoopScrollView::ClearScrollView() {
 
 void LoopScrollView::Init(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick,
                           Delegate<ItemRender&> onItemUse, std::function<void()> onFinish) {
-  m_datas.insert(m_datas.end(), datas.begin(), datas.end());
-  m_onItemClick = std::move(onItemClick);
-  m_onItemUse = std::move(onItemUse);
+  records_.insert(records_.end(), datas.begin(), datas.end());
+  onItemClick_ = std::move(onItemClick);
+  onItemUse_ = std::move(onItemUse);
   Measure();
-  m_fillRoutine.stop();
+  fillRoutine_.stop();
   if (m_itemCreateInterval > 0) {
-    m_fillRoutine = start(Fill(std::move(onFinish)));
+    fillRoutine_ = start(Fill(std::move(onFinish)));
   } else {
-    while (HasRoom(ItemSize.y)) Append();
+    while (HasRoom(itemSize_.y)) Append();
     if (onFinish) onFinish();
   }
 }
 
 void LoopScrollView::Renew(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick) {
-  m_fillRoutine.stop();
-  m_datas = datas;
-  m_onItemClick = std::move(onItemClick);
+  fillRoutine_.stop();
+  records_ = datas;
+  onItemClick_ = std::move(onItemClick);
   Measure();
   Rect& content = *GetContent();
   content.setAnchoredY(std::clamp(content.anchored().y, 0.f, std::max(content.area().w - viewHeight(), 0.f)));
-  while (m_itemQueue.size() > m_datas.size()) {
-    destroy(m_itemQueue.back()->object());
-    m_itemQueue.pop_back();
+  while (itemQueue_.size() > records_.size()) {
+    destroy(itemQueue_.back()->object());
+    itemQueue_.pop_back();
   }
-  m_nextIndex = std::min(FirstSeen(), int(m_datas.size() - m_itemQueue.size()));
-  for (const Ref<ItemRender>& item : m_itemQueue) Bind(*item, m_nextIndex++);
-  while (HasRoom(ItemSize.y)) Append();
+  nextIndex_ = std::min(FirstSeen(), int(records_.size() - itemQueue_.size()));
+  for (const Ref<ItemRender>& item : itemQueue_) Bind(*item, nextIndex_++);
+  while (HasRoom(itemSize_.y)) Append();
 }
 
 Routine LoopScrollView::Fill(std::function<void()> onFinish) {
   co_await nextFrame();
-  while (HasRoom(ItemSize.y)) {
+  while (HasRoom(itemSize_.y)) {
     co_await seconds(m_itemCreateInterval);
     Append();
   }
@@ -91,11 +91,11 @@ void LoopScrollView::Measure() {
   const float width = (scroll.view ? *scroll.view : *object().rect()).area().z,
               room = width - LeftPadding - RightPadding;
   if (AutoHorizontalLayout) {
-    const int fitting = int(room / ItemSize.x);
+    const int fitting = int(room / itemSize_.x);
     if (fitting < 1) GLog::LogError("LoopScrollView == there is no room for a column");
-    Horizontal_Space = fitting > 1 ? (room - ItemSize.x * float(fitting)) / float(fitting - 1) : 0;
+    Horizontal_Space = fitting > 1 ? (room - itemSize_.x * float(fitting)) / float(fitting - 1) : 0;
   }
-  m_columnCount = std::max(int((room + Horizontal_Space) / std::max(pitch().x, 1.f) + 0.001f), 1);
+  columnCount_ = std::max(int((room + Horizontal_Space) / std::max(pitch().x, 1.f) + 0.001f), 1);
   const float cells = rows() > 0 ? pitch().y * float(rows()) - Vertical_Space : 0;
   GetContent()->setWidth(width);
   GetContent()->setHeight(std::max(viewHeight(), TopPadding + cells + BottomPadding));
@@ -103,14 +103,14 @@ void LoopScrollView::Measure() {
 
 int LoopScrollView::FirstSeen() const {
   const float above = GetContent()->anchored().y - TopPadding;
-  return std::clamp(int(above / pitch().y), 0, std::max(rows() - 1, 0)) * m_columnCount;
+  return std::clamp(int(above / pitch().y), 0, std::max(rows() - 1, 0)) * columnCount_;
 }
 
 // Whether more rows are needed: the last one ends less than `margin` below the view.
 bool LoopScrollView::HasRoom(float margin) const {
-  if (m_nextIndex >= int(m_datas.size())) return false;
-  if (int(m_itemQueue.size()) % m_columnCount != 0) return true;
-  const float below = TopPadding + pitch().y * float(m_nextIndex / m_columnCount) - GetContent()->anchored().y;
+  if (nextIndex_ >= int(records_.size())) return false;
+  if (int(itemQueue_.size()) % columnCount_ != 0) return true;
+  const float below = TopPadding + pitch().y * float(nextIndex_ / columnCount_) - GetContent()->anchored().y;
   return below <= viewHeight() + margin;
 }
 
@@ -121,36 +121,36 @@ void LoopScrollView::Append() {
   rect.setAnchors({0, 1}, {0, 1});
   rect.setPivot({0, 1});
   item->object().setActive(true);
-  item->OnClickEvent = m_onItemClick;
-  item->onClickUse = m_onItemUse;
-  m_itemQueue.push_back(item);
-  Bind(*item, m_nextIndex++);
+  item->OnClickEvent = onItemClick_;
+  item->onClickUse = onItemUse_;
+  itemQueue_.push_back(item);
+  Bind(*item, nextIndex_++);
 }
 
 void LoopScrollView::Bind(ItemRender& item, int index) {
   item.Index = index;
   item.object().name = Utils::FormatString("item_{0}", index);
   item.object().rect()->setAnchored(vec2(LeftPadding, -TopPadding) +
-                                    pitch() * vec2(index % m_columnCount, -(index / m_columnCount)));
-  item.UpdateData(m_datas[size_t(index)]);
+                                    pitch() * vec2(index % columnCount_, -(index / columnCount_)));
+  item.UpdateData(records_[size_t(index)]);
   if (bUpdateWear) item.UpdateWearUI();
 }
 
 // ---- scrolling
 
 void LoopScrollView::Scrolled(vec2) {
-  if (m_itemQueue.empty() || m_fillRoutine.running()) return;
-  const int count = int(m_datas.size()), cells = int(m_itemQueue.size()), first = FirstSeen();
+  if (itemQueue_.empty() || fillRoutine_.running()) return;
+  const int count = int(records_.size()), cells = int(itemQueue_.size()), first = FirstSeen();
   // Moves rows from the top to the bottom, or the other way round, until the first row is the first visible one.
-  while (m_nextIndex < count && m_nextIndex - cells < first) {
-    m_itemQueue.push_back(m_itemQueue.front());
-    m_itemQueue.pop_front();
-    Bind(*m_itemQueue.back(), m_nextIndex++);
+  while (nextIndex_ < count && nextIndex_ - cells < first) {
+    itemQueue_.push_back(itemQueue_.front());
+    itemQueue_.pop_front();
+    Bind(*itemQueue_.back(), nextIndex_++);
   }
-  while (m_nextIndex > cells && m_nextIndex - cells > first) {
-    m_itemQueue.push_front(m_itemQueue.back());
-    m_itemQueue.pop_back();
-    Bind(*m_itemQueue.front(), --m_nextIndex - cells);
+  while (nextIndex_ > cells && nextIndex_ - cells > first) {
+    itemQueue_.push_front(itemQueue_.back());
+    itemQueue_.pop_back();
+    Bind(*itemQueue_.front(), --nextIndex_ - cells);
   }
   while (HasRoom(0)) Append();
 }

@@ -48,8 +48,8 @@ class LoopScrollView : public Component {
   void created() override;
 
  private:
-  vec2 pitch() const { return ItemSize + vec2(Horizontal_Space, Vertical_Space); }
-  int rows() const { return (int(m_datas.size()) + m_columnCount - 1) / m_columnCount; }
+  vec2 pitch() const { return itemSize_ + vec2(Horizontal_Space, Vertical_Space); }
+  int rows() const { return (int(records_.size()) + columnCount_ - 1) / columnCount_; }
   float viewHeight() const;
   void Measure();
   Routine Fill(std::function<void()> onFinish);
@@ -66,12 +66,12 @@ class LoopScrollView : public Component {
   bool bUpdateWear = false;           // also calls UpdateWearUI
   float m_itemCreateInterval = 0;     // seconds between cells when the list is first filled
 
-  vec2 ItemSize{0};
-  int m_columnCount = 1, m_nextIndex = 0;  // m_nextIndex: the first record below the cells
-  std::vector<std::any> m_datas;
-  std::deque<Ref<ItemRender>> m_itemQueue;  // topmost first
-  Delegate<ItemRender&> m_onItemClick, m_onItemUse;
-  Run m_fillRoutine;
+  vec2 itemSize_{0};
+  int columnCount_ = 1, nextIndex_ = 0;  // nextIndex_: the first record below the cells
+  std::vector<std::any> records_;
+  std::deque<Ref<ItemRender>> itemQueue_;  // topmost first
+  Delegate<ItemRender&> onItemClick_, onItemUse_;
+  Run fillRoutine_;
 };
 
 }  // namespace game

@@ -131,17 +131,17 @@ const Target* firstOf(const std::vector<Target>& all) {
 
 void Mark::OnUpdate(float) {
   const vec2 way = Step();
-  const bool wasSeen = std::exchange(m_isSeen, lastUsed() != Device::Pointer && !steersByKeys());
-  if (!m_isSeen) m_nextStep = INFINITY;  // a direction that was already held when the panel opened doesn't count
+  const bool wasSeen = std::exchange(isSeen_, lastUsed() != Device::Pointer && !steersByKeys());
+  if (!isSeen_) nextStep_ = INFINITY;  // a direction that was already held when the panel opened doesn't count
   Input* field = typing();
   for (const int key : {keys::Enter, keys::Back, keys::PadA, keys::PadB}) {
     if (field && keyDown(key)) field->leave(), takeKey(key);
   }
-  const std::optional<Target> target = m_isSeen && !field ? Find() : std::nullopt;
+  const std::optional<Target> target = isSeen_ && !field ? Find() : std::nullopt;
   PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key press only shows the mark
-  if (!wasSeen || !m_isSeen || field || way == vec2(0)) return;
-  if (!target && !m_places.empty()) {
-    Place& place = m_places.back();
+  if (!wasSeen || !isSeen_ || field || way == vec2(0)) return;
+  if (!target && !places_.empty()) {
+    Place& place = places_.back();
     if (place.waits) return;  // the stick may still be held from the battle
     const bool hides = place.isFirst && place.what && targetOf(*place.what);  // since its target is costly
     if (hides) {
@@ -157,9 +157,9 @@ void Mark::OnUpdate(float) {
 vec2 Mark::Step() {
   constexpr double First = 0.4, Next = 0.13;  // seconds
   const vec2 way = alongAxis(pressedWay());
-  const bool isNew = way != std::exchange(m_way, way);
-  if (way == vec2(0) || (!isNew && now().realTime < m_nextStep)) return vec2(0);
-  m_nextStep = now().realTime + (isNew ? First : Next);
+  const bool isNew = way != std::exchange(way_, way);
+  if (way == vec2(0) || (!isNew && now().realTime < nextStep_)) return vec2(0);
+  nextStep_ = now().realTime + (isNew ? First : Next);
   return way;
 }
 
@@ -176,8 +176,8 @@ std::optional<Target> Mark::Find() {
     if (target && !target->touch) bring(*target);
     return target && !place.pays && isCostly(*target) ? std::nullopt : target;
   };
-  if (now().frame % Often != 0 && !m_places.empty()) {
-    if (const auto target = marked(m_places.back())) return target;
+  if (now().frame % Often != 0 && !places_.empty()) {
+    if (const auto target = marked(places_.back())) return target;
   }
   const std::vector<Target> all = targets();
   if (all.empty()) return {};
@@ -218,13 +218,13 @@ std::optional<Target> Mark::Find() {
 }
 
 Mark::Place& Mark::PlaceOn(Object& page) {
-  std::erase_if(m_places, [](const Place& one) { return !one.page || !one.page->active(); });
-  const auto known = std::ranges::find(m_places, &page, [](const Place& one) { return one.page.get(); });
-  const bool isOther = !m_places.empty() && m_places.back().page.get() != &page;
-  if (isOther) m_places.back().pays = false;  // after an opened parcel, one press too many would buy the next one
-  if (known == m_places.end()) return m_places.emplace_back(Place{.page = &page});
-  std::rotate(known, known + 1, m_places.end());
-  return m_places.back();
+  std::erase_if(places_, [](const Place& one) { return !one.page || !one.page->active(); });
+  const auto known = std::ranges::find(places_, &page, [](const Place& one) { return one.page.get(); });
+  const bool isOther = !places_.empty() && places_.back().page.get() != &page;
+  if (isOther) places_.back().pays = false;  // after an opened parcel, one press too many would buy the next one
+  if (known == places_.end()) return places_.emplace_back(Place{.page = &page});
+  std::rotate(known, known + 1, places_.end());
+  return places_.back();
 }
 
 void Mark::Go(const Target& from, vec2 way) {
@@ -236,7 +236,7 @@ void Mark::Go(const Target& from, vec2 way) {
   const std::vector<Target> all = targets();
   const Target* next = nextTarget(all, from, way);
   if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // scrolls on
-  Place& place = m_places.back();
+  Place& place = places_.back();
   place.what = next->what;
   place.area = next->area;
   place.isFirst = false;
@@ -246,17 +246,17 @@ void Mark::Go(const Target& from, vec2 way) {
 }
 
 void Mark::PressOrLift(const Target* target) {
-  if (m_key != 0 && !keyHeld(m_key)) {
-    touch(PointerEvent::Kind::Up, m_pressed);
-    m_key = 0;
+  if (key_ != 0 && !keyHeld(key_)) {
+    touch(PointerEvent::Kind::Up, pressed_);
+    key_ = 0;
   }
   for (const int key : {keys::Enter, keys::Space, keys::PadA}) {
-    if (!target || !target->touch || m_key != 0 || !keyDown(key)) continue;
+    if (!target || !target->touch || key_ != 0 || !keyDown(key)) continue;
     takeKey(key);
-    m_key = key;
-    m_pressed = *target->touch;
-    m_places.back().isFirst = false;
-    touch(PointerEvent::Kind::Down, m_pressed);
+    key_ = key;
+    pressed_ = *target->touch;
+    places_.back().isFirst = false;
+    touch(PointerEvent::Kind::Down, pressed_);
   }
 }
 
@@ -270,23 +270,23 @@ void Mark::Press(Component& button) {
 void Mark::LateUpdate(float) {
   constexpr int Order = 650;  // above tips
   constexpr float RimWidth = 18;
-  const std::optional<Target> target = m_isSeen && !typing() ? Find() : std::nullopt;
-  if (!m_frame) {
+  const std::optional<Target> target = isSeen_ && !typing() ? Find() : std::nullopt;
+  if (!frame_) {
     if (!target) return;
     Canvas* canvas = UIResourceCreator::CreateCanvas();
     canvas->object().name = "Mark";
     canvas->order = Order;
-    m_frame = UIResourceCreator::Instantiate("UI/Common/Mark", &canvas->object())->rect();
+    frame_ = UIResourceCreator::Instantiate("UI/Common/Mark", &canvas->object())->rect();
   }
   const vec4 visible = target ? visibleArea(*target) : vec4(0);
-  m_frame->object().setActive(visible.x < visible.z && visible.y < visible.w);
-  if (!m_frame->object().activeSelf()) return;
+  frame_->object().setActive(visible.x < visible.z && visible.y < visible.w);
+  if (!frame_->object().activeSelf()) return;
   const vec2 edge(RimWidth / 2), most = toUi(screenSize()) - edge;
   const auto inside = [&](float x, float y) { return glm::clamp(vec2(x, y), edge, most); };
   const vec4 seen(inside(visible.x, visible.y), inside(visible.z, visible.w));
-  const vec4 area = seen / m_frame->object().parent()->worldScale().x;  // the UI is scaled on tablets
-  m_frame->setAnchored({(area.x + area.z) / 2, (area.y + area.w) / 2});
-  m_frame->setSizeDelta(vec2(area.z - area.x, area.w - area.y) + RimWidth);
+  const vec4 area = seen / frame_->object().parent()->worldScale().x;  // the UI is scaled on tablets
+  frame_->setAnchored({(area.x + area.z) / 2, (area.y + area.w) / 2});
+  frame_->setSizeDelta(vec2(area.z - area.x, area.w - area.y) + RimWidth);
 }
 
 }  // namespace game

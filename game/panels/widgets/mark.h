@@ -56,13 +56,13 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
   void Go(const Target& from, vec2 way);
   void PressOrLift(const Target* target);
 
-  std::vector<Place> m_places;  // for open pages; the most recently used is last
-  bool m_isSeen = false;
-  Ref<Rect> m_frame;
-  vec2 m_way{0};          // the held direction, along an axis
-  double m_nextStep = 0;  // when the held direction counts again
-  int m_key = 0;          // the key that holds a touch down …
-  vec2 m_pressed{0};      // … at this position
+  std::vector<Place> places_;  // for open pages; the most recently used is last
+  bool isSeen_ = false;
+  Ref<Rect> frame_;
+  vec2 way_{0};          // the held direction, along an axis
+  double nextStep_ = 0;  // when the held direction counts again
+  int key_ = 0;          // the key that holds a touch down …
+  vec2 pressed_{0};      // … at this position
 };
 
 }  // namespace game

@@ -19,17 +19,17 @@ AT_START(registerComponent<MaskProgressCtrl>("MaskProgressCtrl") &&
 
 void TipsProgressCtrl::created() {
   const Object* fill = object().find("Slider/Fill");
-  m_fill = fill ? fill->rect() : nullptr;
-  SetValue(m_value);
+  fill_ = fill ? fill->rect() : nullptr;
+  SetValue(value_);
 }
 
 void TipsProgressCtrl::SetValue(float value) {
-  m_value = std::clamp(value, 0.f, 1.f);
-  if (!m_fill) return;
-  m_fill->setPivot({0, 0.5f});
-  m_fill->setAnchors({0, 0}, {m_value, 1});
-  m_fill->setAnchored({0, 0});
-  m_fill->setSizeDelta({0, 0});
+  value_ = std::clamp(value, 0.f, 1.f);
+  if (!fill_) return;
+  fill_->setPivot({0, 0.5f});
+  fill_->setAnchors({0, 0}, {value_, 1});
+  fill_->setAnchored({0, 0});
+  fill_->setSizeDelta({0, 0});
 }
 
 // ---- with a count
@@ -37,55 +37,55 @@ void TipsProgressCtrl::SetValue(float value) {
 void ProgressTextCtrl::created() {
   TipsProgressCtrl::created();
   const Object* text = object().find("Slider/Text");
-  m_text = text ? text->get<Text>() : nullptr;
+  text_ = text ? text->get<Text>() : nullptr;
 }
 
 void ProgressTextCtrl::setMax(int max) {
   if (max < 1) return;
-  m_max = max;
+  max_ = max;
   Refresh();
 }
 
 void ProgressTextCtrl::setCurrent(int current) {
-  m_current = current;
+  current_ = current;
   Refresh();
-  OnValueChanged(m_current, m_max);
+  OnValueChanged(current_, max_);
 }
 
 void ProgressTextCtrl::setCurrentcount(int count) {
   if (count < 0) return;
-  m_current = count;
+  current_ = count;
   ShowCount();
 }
 
 void ProgressTextCtrl::Refresh() {
-  SetValue(float(m_current) / float(m_max));
+  SetValue(float(current_) / float(max_));
   ShowCount();
 }
 
-void ProgressTextCtrl::ShowCount() { SetText(Utils::FormatString("{0}/{1}", m_current, m_max)); }
+void ProgressTextCtrl::ShowCount() { SetText(Utils::FormatString("{0}/{1}", current_, max_)); }
 
 void ProgressTextCtrl::SetText(std::string_view text) {
-  if (m_text) m_text->set(text);
+  if (text_) text_->set(text);
 }
 
 void ProgressTextCtrl::PlayTextScale(float scale, float duration) {
-  if (m_text) sequence().append(scaleTo(&m_text->object(), scale, duration)).real().target(this);
+  if (text_) sequence().append(scaleTo(&text_->object(), scale, duration)).real().target(this);
 }
 
 Sequence ProgressTextCtrl::PlayCount(int target, float duration, std::function<void()> onFinish) {
-  const int steps = std::max(std::abs(target - m_current), 1);
+  const int steps = std::max(std::abs(target - current_), 1);
   const float time = std::clamp(duration / float(steps), 0.f, LongestStep) * float(steps);
   PlayTextScale(TextScale, TextScaleTime);
   const auto write = [this](int count) {
-    if (count != m_current) setCurrent(count);
+    if (count != current_) setCurrent(count);
   };
   const auto finish = [this, onFinish = std::move(onFinish)] {
     if (onFinish) onFinish();
     PlayTextScale(1, TextScaleTime);
   };
   return sequence()
-      .append(tween<int>([this] { return m_current; }, write, target, time))
+      .append(tween<int>([this] { return current_; }, write, target, time))
       .call(Delegate<>::with(this, finish))
       .real()
       .target(this);
@@ -107,11 +107,11 @@ void ProgressCtrl::describe(Fields<ProgressCtrl>& f) {
 }
 
 void ProgressCtrl::SetValue(float value) {
-  m_value = std::clamp(value, 0.f, 1.f);
+  value_ = std::clamp(value, 0.f, 1.f);
   const vec4 frame = fgparent->area();
-  fg->setWidth(frame.z * m_value);
+  fg->setWidth(frame.z * value_);
   fg->setHeight(frame.w);
-  if (PercentRoot) PercentRoot->setAnchored(fg->anchored() + vec2(frame.z * m_value, 0));
+  if (PercentRoot) PercentRoot->setAnchored(fg->anchored() + vec2(frame.z * value_, 0));
 }
 
 void ProgressCtrl::SetText(std::string_view text) {
@@ -126,29 +126,29 @@ void ProgressbarCtrl::describe(Fields<ProgressbarCtrl>& f) {
 
 void ProgressbarCtrl::created() {
   if (!MaskSliderCoverRect || !MaskSliderCoverStartRect || !MaskSliderCoverEndRect) return;
-  _maskCoverStartPos = MaskSliderCoverStartRect->object().position();
-  _maskCoverEndPos = MaskSliderCoverEndRect->object().position();
+  maskCoverStartPos_ = MaskSliderCoverStartRect->object().position();
+  maskCoverEndPos_ = MaskSliderCoverEndRect->object().position();
 }
 
 void ProgressbarCtrl::SetCurrentValue(int value) {
-  _currentValue = value;
+  currentValue_ = value;
   UpdateSliderFill();
 }
 void ProgressbarCtrl::SetMaxValue(int value) {
-  _maxValue = value;
+  maxValue_ = value;
   UpdateSliderFill();
 }
 
 float ProgressbarCtrl::CurrentPercent() const {
-  return _maxValue < 1 ? 1 : std::clamp(float(_currentValue) / float(_maxValue), 0.f, 1.f);
+  return maxValue_ < 1 ? 1 : std::clamp(float(currentValue_) / float(maxValue_), 0.f, 1.f);
 }
-void ProgressbarCtrl::SetCurrentPercent(float percent) { SetCurrentValue(int(float(_maxValue) * percent)); }
+void ProgressbarCtrl::SetCurrentPercent(float percent) { SetCurrentValue(int(float(maxValue_) * percent)); }
 
 void ProgressbarCtrl::UpdateSliderFill() {
   const float share = CurrentPercent();
   for (const Ref<Image>& image : FillImage) image->fill = share;
   if (MaskSliderCoverRect && MaskSliderCoverEndRect) {
-    const vec3 place = _maskCoverStartPos + (_maskCoverEndPos - _maskCoverStartPos) * share;
+    const vec3 place = maskCoverStartPos_ + (maskCoverEndPos_ - maskCoverStartPos_) * share;
     MaskSliderCoverRect->object().setPosition(place);
   }
 }

@@ -15,7 +15,7 @@ namespace game {
 class TipsProgressCtrl : public Component {
  public:
   using Needs = Rect;
-  float Value() const { return m_value; }
+  float Value() const { return value_; }
   void SetValue(float value);                                       // 0 … 1
   void SetFillX(float width) { object().rect()->setWidth(width); }  // width of the whole bar
 
@@ -23,8 +23,8 @@ class TipsProgressCtrl : public Component {
   void created() override;
 
  private:
-  Ref<Rect> m_fill;
-  float m_value = 0;
+  Ref<Rect> fill_;
+  float value_ = 0;
 };
 class MaskProgressCtrl : public TipsProgressCtrl {};
 
@@ -32,9 +32,9 @@ class ProgressTextCtrl : public TipsProgressCtrl {
  public:
   Calls<int, int> OnValueChanged;  // current, max
 
-  int max() const { return m_max; }
+  int max() const { return max_; }
   void setMax(int max);  // must be above 0
-  int current() const { return m_current; }
+  int current() const { return current_; }
   void setCurrent(int current);
   void setCurrentcount(int count);  // only changes the number, without the bar and without callbacks
   void SetText(std::string_view text);
@@ -49,8 +49,8 @@ class ProgressTextCtrl : public TipsProgressCtrl {
  private:
   void Refresh();
   void ShowCount();
-  Ref<Text> m_text;
-  int m_current = 0, m_max = 10;
+  Ref<Text> text_;
+  int current_ = 0, max_ = 10;
 };
 
 class ProgressCtrl : public Component {
@@ -58,19 +58,19 @@ class ProgressCtrl : public Component {
   static void describe(Fields<ProgressCtrl>& f);
   void SetValue(float value);
   void SetText(std::string_view text);
-  float Percent() const { return m_value; }
+  float Percent() const { return value_; }
 
  private:
   Ref<Text> Text_Value;
   Ref<Rect> fgparent, fg, PercentRoot;  // the frame, the fill and the label at its end
-  float m_value = 0;
+  float value_ = 0;
 };
 
 class ProgressbarCtrl : public Component {
  public:
   static void describe(Fields<ProgressbarCtrl>& f);
-  int CurrentValue() const { return _currentValue; }
-  int MaxValue() const { return _maxValue; }
+  int CurrentValue() const { return currentValue_; }
+  int MaxValue() const { return maxValue_; }
   void SetCurrentValue(int value);
   void SetMaxValue(int value);
   float CurrentPercent() const;
@@ -84,8 +84,8 @@ class ProgressbarCtrl : public Component {
 
   std::vector<Ref<Image>> FillImage;
   Ref<Rect> MaskSliderCoverRect, MaskSliderCoverStartRect, MaskSliderCoverEndRect;  // a cover that slides away
-  vec3 _maskCoverStartPos{0}, _maskCoverEndPos{0};
-  int _currentValue = 0, _maxValue = 1;
+  vec3 maskCoverStartPos_{0}, maskCoverEndPos_{0};
+  int currentValue_ = 0, maxValue_ = 1;
 };
 
 }  // namespace game

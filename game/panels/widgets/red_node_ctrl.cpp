@@ -42,7 +42,7 @@ bool readValue(std::string_view text, RedNodeType& type) {
 void RedNodeOneCtrl::describe(Fields<RedNodeOneCtrl>& f) { f.need(FIELDS(RedNodeOneCtrl, text_count, image)); }
 
 void RedNodeOneCtrl::Show(RedNodeType type, int count) {
-  m_type = type;
+  type_ = type;
   const auto look = std::ranges::find(looks, type, &Look::type);
   const bool isKnown = look != std::end(looks);  // otherwise the layout's look stays
   if (isKnown) image->setSprite(SpriteManager::GetUICommon(look->sprite));
@@ -54,7 +54,7 @@ void RedNodeOneCtrl::Show(RedNodeType type, int count) {
 }
 
 void RedNodeOneCtrl::SetText(std::string_view text) {
-  if (m_type != RedNodeType::eRedCount && m_type != RedNodeType::eGreenCount) return;
+  if (type_ != RedNodeType::eRedCount && type_ != RedNodeType::eGreenCount) return;
   text_count->set(text);
   FitWidth();
 }
@@ -64,35 +64,35 @@ void RedNodeOneCtrl::FitWidth() {
   object().rect()->setWidth(words > 0 ? std::max(height, words + Margin) : height);
 }
 
-void RedNodeCtrl::describe(Fields<RedNodeCtrl>& f) { f.value("type", &RedNodeCtrl::m_type); }
+void RedNodeCtrl::describe(Fields<RedNodeCtrl>& f) { f.value("type", &RedNodeCtrl::type_); }
 
-void RedNodeCtrl::created() { m_child = object().find("child"); }
+void RedNodeCtrl::created() { child_ = object().find("child"); }
 
 void RedNodeCtrl::SetType(RedNodeType type) {
-  m_type = type;
+  type_ = type;
   Refresh();
 }
 
 void RedNodeCtrl::SetValue(int value) {
-  m_value = value;
+  value_ = value;
   Refresh();
 }
 
 void RedNodeCtrl::ShowChild(bool shown) {
-  if (m_child) m_child->setActive(shown);
+  if (child_) child_->setActive(shown);
 }
 
 void RedNodeCtrl::DestroyChild() {
-  if (m_marker) destroy(m_marker->object());
-  m_marker = nullptr;
+  if (marker_) destroy(marker_->object());
+  marker_ = nullptr;
 }
 
 void RedNodeCtrl::Refresh() {
-  if (!m_child) return;
-  m_child->setActive(m_value > 0);
-  if (m_value < 1) return;
-  if (!m_marker) m_marker = UIResourceCreator::Create<RedNodeOneCtrl>("UI/Common/RedNodeOne", m_child.get());
-  if (m_marker) m_marker->Show(m_type, m_value);
+  if (!child_) return;
+  child_->setActive(value_ > 0);
+  if (value_ < 1) return;
+  if (!marker_) marker_ = UIResourceCreator::Create<RedNodeOneCtrl>("UI/Common/RedNodeOne", child_.get());
+  if (marker_) marker_->Show(type_, value_);
 }
 
 }  // namespace game

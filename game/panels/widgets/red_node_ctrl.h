@@ -38,7 +38,7 @@ class RedNodeOneCtrl : public Component {  // the badge itself: UI/Common/RedNod
   void FitWidth();
   Ref<Text> text_count;
   Ref<Image> image;
-  RedNodeType m_type = RedNodeType::eInvalid;
+  RedNodeType type_ = RedNodeType::eInvalid;
 };
 
 class RedNodeCtrl : public Component {
@@ -55,10 +55,10 @@ class RedNodeCtrl : public Component {
  private:
   void Refresh();
 
-  Ref<Object> m_child;
-  Ref<RedNodeOneCtrl> m_marker;
-  RedNodeType m_type = RedNodeType::eInvalid;
-  int m_value = 0;
+  Ref<Object> child_;
+  Ref<RedNodeOneCtrl> marker_;
+  RedNodeType type_ = RedNodeType::eInvalid;
+  int value_ = 0;
 };
 
 }  // namespace game

@@ -17,8 +17,8 @@ void ScrollChildExt::describe(Fields<ScrollChildExt>& f) {
 }
 
 void ScrollChildExt::firstFrame() {
-  parentScroll = object().parent() ? object().parent()->above<Scroll>() : nullptr;
-  if (parentScroll && parentScroll->horizontal == horizontal) {
+  parentScroll_ = object().parent() ? object().parent()->above<Scroll>() : nullptr;
+  if (parentScroll_ && parentScroll_->horizontal == horizontal) {
     GLog::LogError("ScrollChildExt == it scrolls in the same direction as the list around it");
   }
 }
@@ -26,28 +26,28 @@ void ScrollChildExt::firstFrame() {
 bool ScrollChildExt::IsForParent(vec2 way) const {
   const float angle = glm::radians(quaterAngle), least = horizontal ? std::cos(angle) : std::sin(angle);
   const bool isHorizontal = way.y == 0 || std::abs(way.x) > least * glm::length(way);
-  return parentScroll && isHorizontal != horizontal;
+  return parentScroll_ && isHorizontal != horizontal;
 }
 
 void ScrollChildExt::touch(Pointer& pointer) {
   ScrollRectBase::touch(pointer);
-  if (parentScroll) parentScroll->touch(pointer);
+  if (parentScroll_) parentScroll_->touch(pointer);
 }
 
 void ScrollChildExt::beginDrag(Pointer& pointer) {
   handedOn_ = IsForParent(pointer.at - pointer.pressedAt);
-  handedOn_ ? parentScroll->beginDrag(pointer) : ScrollRectBase::beginDrag(pointer);
+  handedOn_ ? parentScroll_->beginDrag(pointer) : ScrollRectBase::beginDrag(pointer);
 }
 
 void ScrollChildExt::drag(Pointer& pointer) {
   if (!handedOn_) return ScrollRectBase::drag(pointer);
-  if (parentScroll) parentScroll->drag(pointer);
+  if (parentScroll_) parentScroll_->drag(pointer);
 }
 
 void ScrollChildExt::endDrag(Pointer& pointer) {
   if (!handedOn_) return ScrollRectBase::endDrag(pointer);
   handedOn_ = false;
-  if (parentScroll) parentScroll->endDrag(pointer);
+  if (parentScroll_) parentScroll_->endDrag(pointer);
 }
 
 }  // namespace game

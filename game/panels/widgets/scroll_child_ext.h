@@ -20,7 +20,7 @@ class ScrollChildExt : public ScrollRectBase {
   bool IsForParent(vec2 way) const;
 
   float quaterAngle = 72;  // in a horizontal view: up to this angle, in degrees, a drag counts as horizontal
-  Ref<Scroll> parentScroll;
+  Ref<Scroll> parentScroll_;
   bool handedOn_ = false;
 };
 

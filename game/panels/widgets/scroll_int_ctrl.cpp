@@ -21,32 +21,32 @@ void ScrollIntView::describe(Fields<ScrollIntView>& f) {
 float ScrollIntView::screenWidth() { return canvasSize().x; }
 
 void ScrollIntView::Init(int count) {
-  if (!mObjPool) {
-    mObjPool = &LocalSceneObjectPool::Create(object());
-    mObjPool->CreateCache(View, *copyItem);
-    itemWidth = copyItem->rect()->area().z;
+  if (!objPool_) {
+    objPool_ = &LocalSceneObjectPool::Create(object());
+    objPool_->CreateCache(View, *copyItem);
+    itemWidth_ = copyItem->rect()->area().z;
     copyItem->setActive(false);
   }
   DeInit();
-  mList.resize(size_t(count));
-  content->setWidth(itemWidth * float(std::max(count - 1, 0)) + object().rect()->area().z);
+  list_.resize(size_t(count));
+  content->setWidth(itemWidth_ * float(std::max(count - 1, 0)) + object().rect()->area().z);
   GotoInt(0, false);
 }
 
 void ScrollIntView::DeInit() {
   going_.kill();
-  seq.kill();
-  lastspeed.reset();
-  mList.clear();
-  if (mObjPool) mObjPool->CollectAll();
+  seq_.kill();
+  lastSpeed_.reset();
+  list_.clear();
+  if (objPool_) objPool_->CollectAll();
   mScrollChild->rect()->setAnchoredX(0);
 }
 
 void ScrollIntView::GotoInt(int index, bool playanimation) {
-  if (index < 0 || index >= int(mList.size())) return;
+  if (index < 0 || index >= int(list_.size())) return;
   going_.kill();
   velocity = vec2(0);
-  const float place = -itemWidth * float(index);
+  const float place = -itemWidth_ * float(index);
   if (playanimation) {
     going_ =
         sequence()
@@ -61,17 +61,17 @@ void ScrollIntView::GotoInt(int index, bool playanimation) {
 }
 
 void ScrollIntView::Settle(int index) {
-  mCurrentIndex = index;
+  currentIndex_ = index;
   ScrollEnd(index, viewOf(index));
 }
 
 Object& ScrollIntView::Take(int index) {
-  Object& view = mObjPool->DeQueue(View);
+  Object& view = objPool_->DeQueue(View);
   view.setParent(mScrollChild.get());
   Rect& rect = *view.rect();
   rect.setAnchors({0, 0.5f}, {0, 0.5f});
   rect.setPivot(vec2(0.5f));
-  rect.setAnchored({object().rect()->area().z / 2 + itemWidth * float(index), 0});
+  rect.setAnchored({object().rect()->area().z / 2 + itemWidth_ * float(index), 0});
   return view;
 }
 
@@ -79,27 +79,27 @@ Object& ScrollIntView::Take(int index) {
 void ScrollIntView::UpdateSize() {
   const float middle = -content->anchored().x;
   float nearest = INFINITY;
-  for (int i = 0; i < int(mList.size()); ++i) {
-    Ref<Object>& view = mList[size_t(i)];
-    const float away = std::abs(middle - itemWidth * float(i));
-    if (away > ShowWidth) {
-      if (view) mObjPool->EnQueue(View, *std::exchange(view, {}));
+  for (int i = 0; i < int(list_.size()); ++i) {
+    Ref<Object>& view = list_[size_t(i)];
+    const float away = std::abs(middle - itemWidth_ * float(i));
+    if (away > showWidth_) {
+      if (view) objPool_->EnQueue(View, *std::exchange(view, {}));
       continue;
     }
     if (!view) {
       view = &Take(i);
       UpdateOne(i, view.get());
     }
-    const float scale = maxScale - std::min(away / std::max(itemWidth, 1.f), 1.f) * (maxScale - minScale);
+    const float scale = maxScale - std::min(away / std::max(itemWidth_, 1.f), 1.f) * (maxScale - minScale);
     if (view->scale().x != scale) view->setScale(vec3(scale));
     if (away < nearest) {
       nearest = away;
-      mCurrentIndex = i;
+      currentIndex_ = i;
     }
   }
-  Object* current = viewOf(mCurrentIndex);
+  Object* current = viewOf(currentIndex_);
   if (current) current->setSibling(mScrollChild->childCount() - 1);
-  if (!mList.empty()) UpdateSizeOf(mCurrentIndex, current);
+  if (!list_.empty()) UpdateSizeOf(currentIndex_, current);
 }
 
 // ---- input
@@ -107,7 +107,7 @@ void ScrollIntView::UpdateSize() {
 void ScrollIntView::beginDrag(Pointer& pointer) {
   if (takesDrags()) {
     going_.kill();
-    lastspeed.reset();
+    lastSpeed_.reset();
     OnBeginDragEvent();
   }
   ScrollRectBase::beginDrag(pointer);
@@ -120,51 +120,51 @@ void ScrollIntView::drag(Pointer& pointer) {
 
 void ScrollIntView::endDrag(Pointer& pointer) {
   ScrollRectBase::endDrag(pointer);
-  if (!takesDrags() || mList.empty()) return;
+  if (!takesDrags() || list_.empty()) return;
   velocity.x *= Speed;
-  lastspeed = 0;
+  lastSpeed_ = 0;
 }
 
 void ScrollIntView::click(Pointer& pointer) {
   ScrollRectBase::click(pointer);
   const float place = mScrollChild->toLocal(vec3(toUi(pointer.at), 0)).x - object().rect()->area().z / 2;
-  const int index = int(std::round(place / std::max(itemWidth, 1.f)));
-  if (index != mCurrentIndex) Choose(index);
+  const int index = int(std::round(place / std::max(itemWidth_, 1.f)));
+  if (index != currentIndex_) Choose(index);
 }
 
 void ScrollIntView::turnPage(int way) {
-  if (!going_.running()) Choose(mCurrentIndex + way);
+  if (!going_.running()) Choose(currentIndex_ + way);
 }
 
 void ScrollIntView::Choose(int index) {
-  if (index < 0 || index >= int(mList.size())) return;
-  lastspeed.reset();
+  if (index < 0 || index >= int(list_.size())) return;
+  lastSpeed_.reset();
   OnBeginDragEvent();
   GotoInt(index, true);
 }
 
 void ScrollIntView::late(float dt) {
   ScrollRectBase::late(dt);
-  if (!lastspeed) return;
+  if (!lastSpeed_) return;
   UpdateSize();
-  const float before = std::exchange(*lastspeed, velocity.x);
+  const float before = std::exchange(*lastSpeed_, velocity.x);
   if (std::abs(velocity.x - before) < Resting) Snap();
 }
 
 // Moves the content to the card at once. The views start at their old position on the screen, and swing into place.
 void ScrollIntView::Snap() {
-  lastspeed.reset();
+  lastSpeed_.reset();
   velocity = vec2(0);
-  const float place = -itemWidth * float(mCurrentIndex), shift = content->anchored().x - place;
+  const float place = -itemWidth_ * float(currentIndex_), shift = content->anchored().x - place;
   content->setAnchoredX(place);
   Rect* views = mScrollChild->rect();
   views->setAnchoredX(shift);
-  seq.kill();
-  seq = sequence()
-            .append(moveAnchoredX(views, shift > 0 ? -Swing : Swing, SwingTime))
-            .append(moveAnchoredX(views, 0, SwingTime))
-            .real();
-  Settle(mCurrentIndex);
+  seq_.kill();
+  seq_ = sequence()
+             .append(moveAnchoredX(views, shift > 0 ? -Swing : Swing, SwingTime))
+             .append(moveAnchoredX(views, 0, SwingTime))
+             .real();
+  Settle(currentIndex_);
 }
 
 }  // namespace game

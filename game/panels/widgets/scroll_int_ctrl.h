@@ -23,12 +23,12 @@ class ScrollIntView : public ScrollRectBase {  // everything that doesn't depend
   float Speed = 3;  // factor for the speed after the finger is lifted
   Calls<> OnBeginDragEvent;
 
-  void SetShowWidthScale(float screens) { ShowWidth = screenWidth() * screens; }  // maximum distance from the middle
-  void SetScale(float min, float max) { minScale = min, maxScale = max; }         // for other cards; for the middle one
+  void SetShowWidthScale(float screens) { showWidth_ = screenWidth() * screens; }  // maximum distance from the middle
+  void SetScale(float min, float max) { minScale = min, maxScale = max; }  // for other cards; for the middle one
   void Init(int count);
   void GotoInt(int index, bool playanimation);
   void DeInit();
-  int CurrentIndex() const { return mCurrentIndex; }
+  int CurrentIndex() const { return currentIndex_; }
 
   void beginDrag(Pointer& pointer) override;
   void drag(Pointer& pointer) override;
@@ -44,19 +44,19 @@ class ScrollIntView : public ScrollRectBase {  // everything that doesn't depend
 
  private:
   static float screenWidth();
-  Object* viewOf(int index) const { return size_t(index) < mList.size() ? mList[size_t(index)].get() : nullptr; }
+  Object* viewOf(int index) const { return size_t(index) < list_.size() ? list_[size_t(index)].get() : nullptr; }
   Object& Take(int index);
   void Choose(int index);
   void UpdateSize();
   void Snap();
   void Settle(int index);
 
-  std::vector<Ref<Object>> mList;  // by card; null without a view
-  Ref<LocalSceneObjectPool> mObjPool;
-  float ShowWidth = screenWidth(), maxScale = 1.5f, minScale = 1, itemWidth = 0;
-  int mCurrentIndex = 0;
-  std::optional<float> lastspeed;  // set while the row slows down after a drag
-  Sequence going_, seq;            // movement to a card; swing after stopping
+  std::vector<Ref<Object>> list_;  // by card; null without a view
+  Ref<LocalSceneObjectPool> objPool_;
+  float showWidth_ = screenWidth(), maxScale = 1.5f, minScale = 1, itemWidth_ = 0;
+  int currentIndex_ = 0;
+  std::optional<float> lastSpeed_;  // set while the row slows down after a drag
+  Sequence going_, seq_;            // movement to a card; swing after stopping
 };
 
 template <class T>

@@ -43,14 +43,14 @@ void ScrollPageMoveCtrl::ShowPage(int page) {
 }
 
 void ScrollPageMoveCtrl::ChangePageTo(int page, bool animate) {
-  moving.kill();
+  moving_.kill();
   if (!animate) return ShowPage(page);
   const float target = -pitch() * float(page);
   const float seconds = pitch() > 0 ? MoveHalfPageTime * std::abs(content->anchored().x - target) / pitch() : 0;
-  moving = sequence()
-               .append(moveAnchoredX(content, target, seconds))
-               .call(Delegate<>::with(this, [this, page] { Arrive(page); }))
-               .real();
+  moving_ = sequence()
+                .append(moveAnchoredX(content, target, seconds))
+                .call(Delegate<>::with(this, [this, page] { Arrive(page); }))
+                .real();
 }
 
 bool ScrollPageMoveCtrl::TryChangePageToNext(bool forward) {
@@ -61,7 +61,7 @@ bool ScrollPageMoveCtrl::TryChangePageToNext(bool forward) {
 }
 
 void ScrollPageMoveCtrl::beginDrag(Pointer& pointer) {
-  moving.kill();
+  moving_.kill();
   ScrollChildExt::beginDrag(pointer);
 }
 

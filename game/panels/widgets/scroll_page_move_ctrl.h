@@ -21,7 +21,7 @@ class ScrollPageMoveCtrl : public ScrollChildExt {
   int CurrentPageIndex() const { return currentIndex_; }
   bool IfFirstPage() const { return currentIndex_ == 0; }
   bool IfLastPage() const { return currentIndex_ == pageCount_ - 1; }
-  bool IfAutoMoving() const { return moving.running(); }
+  bool IfAutoMoving() const { return moving_.running(); }
 
   void ShowPage(int page);  // without animation
   void ChangePageTo(int page, bool animate);
@@ -44,7 +44,7 @@ class ScrollPageMoveCtrl : public ScrollChildExt {
   float MoveHalfPageTime = 0.25f;  // seconds for one page
   float NextPageScale = 0.25f;     // the visible share of the next page that makes it turn
   int pageCount_ = 0, currentIndex_ = -1;
-  Sequence moving;
+  Sequence moving_;
 };
 
 }  // namespace game

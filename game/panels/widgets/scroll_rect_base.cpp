@@ -18,53 +18,55 @@ void ScrollRectBase::describe(Fields<ScrollRectBase>& f) {
 }
 
 void ScrollRectBase::SetUseDrag(bool use) {
-  useDrag = use;
-  if (!use) dragging = false;
+  useDrag_ = use;
+  if (!use) dragging_ = false;
 }
 
 // ---- pages
 
 void ScrollRectBase::SetWhole(const Grid& pages, int count) {
-  UseWhole = true;
-  Whole_Count = count;
+  useWhole_ = true;
+  wholeCount_ = count;
   content->setSizeDelta({(*pages.cell)[axis()] * float(count - 1), 0});
 }
 
 void ScrollRectBase::SetPage(int page, bool animate, std::function<void()> done) {
-  currentPage = page;
-  onPageDone = std::move(done);
-  pageDone = !animate;
+  currentPage_ = page;
+  onPageDone_ = std::move(done);
+  pageDone_ = !animate;
   if (animate) return;
   if (horizontal) setNormalizedX(PositionOf(page));
   if (vertical) setNormalizedY(PositionOf(page));
 }
 
 int ScrollRectBase::PageAfterDrag() const {
-  const auto isOpen = [&](int page) { return locks.empty() || (size_t(page) < locks.size() && !locks[size_t(page)]); };
-  const auto clamped = [&](int page) { return std::clamp(page, 0, std::max(Whole_Count - 1, 0)); };
+  const auto isOpen = [&](int page) {
+    return locks_.empty() || (size_t(page) < locks_.size() && !locks_[size_t(page)]);
+  };
+  const auto clamped = [&](int page) { return std::clamp(page, 0, std::max(wholeCount_ - 1, 0)); };
   if (std::abs(lastDelta_) < SpeedCritical) {
-    const int nearest = clamped(int(normalized()[axis()] * float(Whole_Count)));
-    return isOpen(nearest) ? nearest : currentPage;
+    const int nearest = clamped(int(normalized()[axis()] * float(wholeCount_)));
+    return isOpen(nearest) ? nearest : currentPage_;
   }
   const int step = lastDelta_ > 0 ? -1 : 1;
-  if (locks.empty()) return clamped(currentPage + step);
-  for (int page = currentPage + step; page >= 0 && page < int(locks.size()); page += step) {
+  if (locks_.empty()) return clamped(currentPage_ + step);
+  for (int page = currentPage_ + step; page >= 0 && page < int(locks_.size()); page += step) {
     if (isOpen(page)) return clamped(page);
   }
-  return currentPage;
+  return currentPage_;
 }
 
 void ScrollRectBase::Snap() {
-  const float target = PositionOf(currentPage), share = std::min(SnapSpeed * now().realDt, 1.f);
+  const float target = PositionOf(currentPage_), share = std::min(SnapSpeed * now().realDt, 1.f);
   const vec4 size = content->area();
   const auto step = [&](float from, float length) {
     const float next = from + (target - from) * share;
-    pageDone = std::abs(next - target) * length < SnapEnd;
-    return pageDone ? target : next;
+    pageDone_ = std::abs(next - target) * length < SnapEnd;
+    return pageDone_ ? target : next;
   };
   if (horizontal) setNormalizedX(step(normalized().x, size.z));
   if (vertical) setNormalizedY(step(normalized().y, size.w));
-  if (pageDone && onPageDone) std::exchange(onPageDone, {})();
+  if (pageDone_ && onPageDone_) std::exchange(onPageDone_, {})();
 }
 
 // ---- input
@@ -72,7 +74,7 @@ void ScrollRectBase::Snap() {
 void ScrollRectBase::beginDrag(Pointer& pointer) {
   if (!takesDrags()) return;
   Scroll::beginDrag(pointer);
-  dragging = UseWhole;
+  dragging_ = useWhole_;
   BeginDrag(pointer);
 }
 
@@ -86,11 +88,11 @@ void ScrollRectBase::drag(Pointer& pointer) {
 void ScrollRectBase::endDrag(Pointer& pointer) {
   if (!takesDrags()) return;
   Scroll::endDrag(pointer);
-  if (UseWhole) {
-    currentPage = PageAfterDrag();
-    dragging = pageDone = false;
+  if (useWhole_) {
+    currentPage_ = PageAfterDrag();
+    dragging_ = pageDone_ = false;
     lastDelta_ = 0;
-    EndDragItem(currentPage);
+    EndDragItem(currentPage_);
   }
   EndDrag(pointer);
 }
@@ -98,20 +100,20 @@ void ScrollRectBase::endDrag(Pointer& pointer) {
 // ---- every frame
 
 void ScrollRectBase::Goto(float position, bool animate) {
-  gotoTarget.reset();
+  gotoTarget_.reset();
   if (animate) {
-    gotoTarget = position;
+    gotoTarget_ = position;
   } else {
     horizontal ? content->setAnchoredX(position) : content->setAnchoredY(position);
   }
 }
 
 void ScrollRectBase::late(float dt) {
-  if (content && UseWhole && !dragging && !pageDone) Snap();
-  if (content && gotoTarget) {
-    const float place = content->anchored()[axis()], target = *gotoTarget;
+  if (content && useWhole_ && !dragging_ && !pageDone_) Snap();
+  if (content && gotoTarget_) {
+    const float place = content->anchored()[axis()], target = *gotoTarget_;
     Goto(place + (target - place) * GotoShare, false);
-    if (std::abs(place - target) >= GotoEnd) gotoTarget = target;
+    if (std::abs(place - target) >= GotoEnd) gotoTarget_ = target;
   }
   Scroll::late(dt);
 }

@@ -22,13 +22,13 @@ class ScrollRectBase : public Scroll {
   bool DragDisableForce = false, bUseScrollEvent = true;
   float SpeedCritical = 20;  // in pixels per frame; a faster drag turns the page
 
-  bool UseDrag() const { return useDrag && !DragDisableForce; }
+  bool UseDrag() const { return useDrag_ && !DragDisableForce; }
   void SetUseDrag(bool use);
 
   void SetWhole(const Grid& pages, int count);  // each page has the size of the grid's cells
   void SetPage(int page, bool animate, std::function<void()> done = {});
-  void SetLocks(std::vector<bool> closed) { locks = std::move(closed); }  // one entry for each page
-  void Goto(float position, bool animate);                                // anchored position of the content
+  void SetLocks(std::vector<bool> closed) { locks_ = std::move(closed); }  // one entry for each page
+  void Goto(float position, bool animate);                                 // anchored position of the content
 
   void beginDrag(Pointer& pointer) override;
   void drag(Pointer& pointer) override;
@@ -42,16 +42,16 @@ class ScrollRectBase : public Scroll {
 
  private:
   int PageAfterDrag() const;
-  float PositionOf(int page) const { return Whole_Count > 1 ? float(page) / float(Whole_Count - 1) : 0; }
+  float PositionOf(int page) const { return wholeCount_ > 1 ? float(page) / float(wholeCount_ - 1) : 0; }
   void Snap();
 
-  bool useDrag = true, UseWhole = false;
-  int Whole_Count = 0, currentPage = 0;
-  std::vector<bool> locks;
+  bool useDrag_ = true, useWhole_ = false;
+  int wholeCount_ = 0, currentPage_ = 0;
+  std::vector<bool> locks_;
   float lastDelta_ = 0;  // movement in the last frame of the drag
-  bool dragging = false, pageDone = true;
-  std::function<void()> onPageDone;
-  std::optional<float> gotoTarget;
+  bool dragging_ = false, pageDone_ = true;
+  std::function<void()> onPageDone_;
+  std::optional<float> gotoTarget_;
 };
 
 }  // namespace game

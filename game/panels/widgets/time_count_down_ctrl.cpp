@@ -18,11 +18,11 @@ void TimeCountDownCtrl::describe(Fields<TimeCountDownCtrl>& f) {
 }
 
 void TimeCountDownCtrl::ShowTimeCountDown(int64_t endTime, std::function<void()> onFinish) {
-  mRoutine.stop();
+  routine_.stop();
   if (endTime == 0) {
     TimeText->set("");
   } else {
-    mRoutine = start(Count(endTime, std::move(onFinish)));
+    routine_ = start(Count(endTime, std::move(onFinish)));
   }
 }
 

@@ -15,7 +15,7 @@ class TimeCountDownCtrl : public Component {
   static void describe(Fields<TimeCountDownCtrl>& f);
   void ShowTimeCountDown(int64_t endTime, std::function<void()> onFinish = {});  // in seconds; 0 shows nothing
   void Say(std::string key) { TimeCountDownLan = std::move(key); }               // a text around the time or instead
-  void StopTimeCountDown() { mRoutine.stop(); }                                  // the text stays
+  void StopTimeCountDown() { routine_.stop(); }                                  // the text stays
   bool IfShowTimeCountDown() const { return !TimeText->get().empty(); }
 
  protected:
@@ -28,7 +28,7 @@ class TimeCountDownCtrl : public Component {
   Ref<Text> TimeText;
   std::string TimeCountDownLan;  // key of a text around the time; empty: only the time
   float deltaCheckTime = 0.9f;   // seconds of game time between updates
-  Run mRoutine;
+  Run routine_;
 };
 
 }  // namespace game

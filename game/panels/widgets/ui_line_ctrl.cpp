@@ -19,11 +19,11 @@ void UILineCtrlOne::SetText(std::string_view value) {
   RefreshUI();
 }
 void UILineCtrlOne::SetInterval(float gap) {
-  m_interval = gap;
+  interval_ = gap;
   RefreshUI();
 }
 void UILineCtrlOne::SetOutInterval(float gap) {
-  m_outInterval = gap;
+  outInterval_ = gap;
   RefreshUI();
 }
 void UILineCtrlOne::SetFontSize(float size) {
@@ -33,8 +33,8 @@ void UILineCtrlOne::SetFontSize(float size) {
 
 void UILineCtrlOne::RefreshUI() {
   const float width = mParent->area().z, words = text->preferred().x;
-  const float line = std::max((width - words) / 2 - m_interval - m_outInterval, 0.f);
-  const float middle = words / 2 + m_interval + line / 2;
+  const float line = std::max((width - words) / 2 - interval_ - outInterval_, 0.f);
+  const float middle = words / 2 + interval_ + line / 2;
   Image_Left->setWidth(line);
   Image_Right->setWidth(line);
   Image_Left->setAnchored({-middle, 0});

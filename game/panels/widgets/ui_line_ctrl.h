@@ -26,7 +26,7 @@ class UILineCtrlOne : public Component {  // UI/Common/UILineOne
  private:
   Ref<Rect> mParent, Image_Left, Image_Right;
   Ref<Text> text;
-  float m_interval = 15, m_outInterval = 0;
+  float interval_ = 15, outInterval_ = 0;
 };
 
 class UILineCtrl : public Component {  // creates its own line; no layout uses it yet

@@ -11,10 +11,10 @@ EventLog::~EventLog() { Close(); }
 
 void EventLog::Open(std::filesystem::path to, Properties all) {
   Close();
-  file = std::move(to);
+  file_ = std::move(to);
   super_ = std::move(all);
   std::error_code failure;
-  std::filesystem::create_directories(file.parent_path(), failure);
+  std::filesystem::create_directories(file_.parent_path(), failure);
   writer_ = std::jthread([this](const std::stop_token& stop) {
     std::unique_lock guard(lock_);
     while (wake_.wait(guard, stop, [this] { return isStale_ || !waiting_.empty(); })) {
@@ -28,14 +28,14 @@ void EventLog::Open(std::filesystem::path to, Properties all) {
 void EventLog::Close() {
   writer_ = {};
   Flush();
-  file.clear();
-  user = {};
+  file_.clear();
+  user_ = {};
   account_.clear();
 }
 
 void EventLog::SetUser(const Properties& known) {
-  if (!IsOpen() || known.json == user.json) return;
-  user = known;
+  if (!IsOpen() || known.json == user_.json) return;
+  user_ = known;
   append({{"user", known.json}, {"account", account_}});
 }
 
@@ -55,7 +55,7 @@ void EventLog::append(const Json& line) {
 void EventLog::Flush() { write(); }
 
 void EventLog::Forget() {
-  user = {};
+  user_ = {};
   account_.clear();
   const std::lock_guard guard(lock_);
   waiting_.clear();
@@ -73,14 +73,14 @@ void EventLog::write() {
     wasStale = std::exchange(isStale_, false);
   }
   std::error_code failure;
-  if (wasStale) std::filesystem::remove(file, failure);
+  if (wasStale) std::filesystem::remove(file_, failure);
   if (lines.empty()) return;
-  if (!(std::ofstream(file, std::ios::app | std::ios::binary) << lines << std::flush)) {
-    return reportOnce(Severity::Error, file.string() + " can't be written");
+  if (!(std::ofstream(file_, std::ios::app | std::ios::binary) << lines << std::flush)) {
+    return reportOnce(Severity::Error, file_.string() + " can't be written");
   }
-  if (std::filesystem::file_size(file, failure) <= Most || failure) return;
-  const std::string all = readFile(file).value_or("");
-  writeFile(file, std::string_view(all).substr(all.find('\n', all.size() - Most / 2) + 1));
+  if (std::filesystem::file_size(file_, failure) <= Most || failure) return;
+  const std::string all = readFile(file_).value_or("");
+  writeFile(file_, std::string_view(all).substr(all.find('\n', all.size() - Most / 2) + 1));
 }
 
 }  // namespace game

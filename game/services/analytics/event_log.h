@@ -25,7 +25,7 @@ class EventLog {
 
   void Open(std::filesystem::path file, Properties super);  // super: properties of all events until Close()
   void Close();                                             // later events are dropped
-  bool IsOpen() const { return !file.empty(); }
+  bool IsOpen() const { return !file_.empty(); }
   std::function<Properties()> dynamic;  // more properties for all events, computed for each
 
   void Login(const std::string& id) { account_ = id; }
@@ -41,8 +41,8 @@ class EventLog {
   void append(const Json& line);
   void write();
 
-  std::filesystem::path file;
-  Properties super_, user;
+  std::filesystem::path file_;
+  Properties super_, user_;
   std::string account_;
 
   std::string waiting_;   // whole lines

@@ -37,7 +37,7 @@ Routine askForConfig() {
 
 void SdkManager::Init() {
   DebugMgr::SetInfo("SdkManager.Init start");
-  m_gp_status = Status::None;
+  gpStatus_ = Status::None;
   EventManager::Dispatcher().PushEventDelay(EventType::ADVERTISEMENT_ID_INIT_CALLBACK, true);
   DebugMgr::SetInfo("SdkManager.Init 1");
   CrashReport::Init();
@@ -50,16 +50,16 @@ void SdkManager::Init() {
 }
 
 void SdkManager::Channel_Login() {
-  if (m_gp_status != Status::None) return;
-  m_gp_status = Status::Started;
+  if (gpStatus_ != Status::None) return;
+  gpStatus_ = Status::Started;
   engine::start(SignIn());
 }
 
 Routine SdkManager::SignIn() {
   co_await nextFrame();
-  if (m_gp_status != Status::Started) co_return;
+  if (gpStatus_ != Status::Started) co_return;
   const std::string player = signedInPlayer();
-  m_gp_status = player.empty() ? Status::Failed : Status::SignedIn;
+  gpStatus_ = player.empty() ? Status::Failed : Status::SignedIn;
   channel_login_set_userid(player);
 }
 

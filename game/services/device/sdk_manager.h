@@ -16,7 +16,7 @@ class SdkManager : public CInstance<SdkManager> {
   void Init();  // also fetches the remote configuration
 
   void Channel_Login();
-  void GPLoginCancel() { m_gp_status = Status::Cancelled; }  // later answers are ignored
+  void GPLoginCancel() { gpStatus_ = Status::Cancelled; }  // later answers are ignored
   // The player's ids in the games services of devices; empty ones are ignored.
   static void channel_login_set_userid(const std::string& userid);
   static void channel_login_set_userid2(const std::string& value);
@@ -24,13 +24,13 @@ class SdkManager : public CInstance<SdkManager> {
   static void GameCenter_add_login_count();
   static int GameCenter_get_login_count();
   static void GameCenter_clear_login_count();
-  bool IsLoginDone() const { return m_gp_status > Status::Started; }
+  bool IsLoginDone() const { return gpStatus_ > Status::Started; }
 
  private:
   enum class Status { None, Started, SignedIn, Failed, Cancelled = 10 };
   Routine SignIn();
 
-  Status m_gp_status = Status::None;
+  Status gpStatus_ = Status::None;
 };
 
 }  // namespace game

@@ -28,21 +28,21 @@ AT_START(registerComponent<GameOverUICtrl>("GameOverUICtrl"));
 void GameOverUICtrl::OnInit() {
   const std::string path = "UI/InGameUI/GameOverUI/" + std::string(contentOf(runningBattle().start.mode));
   Object* content = UIResourceCreator::Instantiate(path, ContentRoot.get());
-  if (content) gameOverUIContent = content->get<GameOverUIContentBase>();
+  if (content) gameOverUIContent_ = content->get<GameOverUIContentBase>();
 }
 
 void GameOverUICtrl::OnShow() {
   const GameOverData* over = Data<GameOverData>();
   if (!over) return GLog::LogError("GameOverUICtrl OnShow without GameOverData");
-  if (gameOverUIContent) gameOverUIContent->Show(*over);
+  if (gameOverUIContent_) gameOverUIContent_->Show(*over);
 }
 
 void GameOverUICtrl::OnClose() {
-  if (gameOverUIContent) gameOverUIContent->Hide();
+  if (gameOverUIContent_) gameOverUIContent_->Hide();
 }
 
 void GameOverUICtrl::OnBackButtonClick() {
-  if (gameOverUIContent) gameOverUIContent->OnBackButtonClick();
+  if (gameOverUIContent_) gameOverUIContent_->OnBackButtonClick();
 }
 
 }  // namespace game

@@ -29,7 +29,7 @@ class GameOverUICtrl : public UIBase {
 
  private:
   Ref<Object> ContentRoot;
-  Ref<GameOverUIContentBase> gameOverUIContent;
+  Ref<GameOverUIContentBase> gameOverUIContent_;
 };
 
 }  // namespace game

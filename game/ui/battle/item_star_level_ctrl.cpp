@@ -27,7 +27,7 @@ void ItemStarLevelCtrl::ShowStar(int level, int maxLevel, bool evolved) {
   if (maxLevel > Most) GLog::LogError("LevelStar Max Level Error:{0}", maxLevel);
   stop();
   if (StarAddPartice) StarAddPartice->object().setActive(false);
-  PendingStar = -1;
+  pendingStar_ = -1;
   const bool hasLevels = maxLevel > 1 || evolved;  // with a single level, a star would have no meaning
   for (int i = 0; i < int(stars_.size()); ++i) {
     const Star& star = stars_[size_t(i)];
@@ -53,16 +53,16 @@ void ItemStarLevelCtrl::PlayStarFade(int star) {
   }
   stop();
   if (stars_.empty()) return;
-  PendingStar = star;
+  pendingStar_ = star;
   Image& image = stars_[size_t(star - 1)].shown();
   UIAssistant::SetAlpha(image, 0.3f);
   sequence().append(fade(&image, 0.8f, 0.2f)).append(fade(&image, 0.3f, 0.5f)).loop().real().target(this);
 }
 
 void ItemStarLevelCtrl::PlayStarAdd() {
-  if (PendingStar < 1) return;
+  if (pendingStar_ < 1) return;
   stop();
-  const Ref<Object> star = stars_[size_t(PendingStar - 1)].root;
+  const Ref<Object> star = stars_[size_t(pendingStar_ - 1)].root;
   sequence().append(scaleTo(star, 1.5f, 0.166f)).append(scaleTo(star, 1, 0.08f)).real().target(this);
   if (!StarAddPartice) return;
   StarAddPartice->object().setWorldPosition(star->worldPosition());

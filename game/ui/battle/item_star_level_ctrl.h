@@ -32,7 +32,7 @@ class ItemStarLevelCtrl : public Component {
 
   Ref<Particles> StarAddPartice;
   std::vector<Star> stars_;  // up to Most, depending on the layout
-  int PendingStar = -1;
+  int pendingStar_ = -1;
 };
 
 }  // namespace game

@@ -11,19 +11,19 @@ void LotteryUISlotLight::describe(Fields<LotteryUISlotLight>& f) {
 }
 
 void LotteryUISlotLight::enabled() {
-  _lightIdx = 0;
-  _timer = _interval;  // starts in the next frame, since the lamps are activated after this
+  lightIdx_ = 0;
+  timer_ = _interval;  // starts in the next frame, since the lamps are activated after this
 }
 
 void LotteryUISlotLight::LightFlash() {
-  _timer = 0;
-  for (size_t i = 0; i < Lights.size(); ++i) Lights[i]->play(i % 2 == _lightIdx ? "1" : "2");
-  _lightIdx = 1 - _lightIdx;
+  timer_ = 0;
+  for (size_t i = 0; i < Lights.size(); ++i) Lights[i]->play(i % 2 == lightIdx_ ? "1" : "2");
+  lightIdx_ = 1 - lightIdx_;
 }
 
 void LotteryUISlotLight::frame(float) {
-  _timer += now().realDt;
-  if (_timer >= _interval) LightFlash();
+  timer_ += now().realDt;
+  if (timer_ >= _interval) LightFlash();
 }
 
 }  // namespace game

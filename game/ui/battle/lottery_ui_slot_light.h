@@ -19,8 +19,8 @@ class LotteryUISlotLight : public Component {
   void LightFlash();
 
   std::vector<Ref<Clips>> Lights;
-  float _interval = 0.5f, _timer = 0;  // seconds
-  size_t _lightIdx = 0;
+  float _interval = 0.5f, timer_ = 0;  // seconds
+  size_t lightIdx_ = 0;
 };
 
 }  // namespace game

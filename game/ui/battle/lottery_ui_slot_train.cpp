@@ -42,24 +42,24 @@ LotteryUISlotTrainItem& LotteryUISlotTrain::item(int index) const {
 
 void LotteryUISlotTrain::Reset() {
   gold_.reset();
-  TotalGold = ShownGold = 0;
+  totalGold_ = shownGold_ = 0;
   Text_Gold->set("0");
   GoldParent->setParent(&Animator->object());  // the result display had moved it
   GoldParent->rect()->setAnchored(vec2(0));
   GoldParent->setScale(vec3(GoldScale));
-  SelectedCount = 0;
+  selectedCount_ = 0;
   SlotLight->Show(false);
   light(TrainBGParticle, false);
   for (const Ref<Particles>& glow : GoldBGParticles) light(glow, false);
   for (const Ref<Particles>& firework : FireWorks) light(firework, false);
-  Results.clear();
-  StopSlots.clear();
-  Spinners.clear();
+  results_.clear();
+  stopSlots_.clear();
+  spinners_.clear();
 }
 
 void LotteryUISlotTrain::Show(const LotteryPanelData& present) {
   const Battle& battle = runningBattle();
-  TotalGold = present.gold;
+  totalGold_ = present.gold;
   GoldParent->setActive(!battle.isChallengeMode());
   ChallengeParent->setActive(battle.isChallengeMode());
   if (const challengeRow* row = CsvAssistant::GetchallengeCsv().GetRowByKey(battle.start.challengeId)) {
@@ -83,15 +83,15 @@ void LotteryUISlotTrain::assign(const std::vector<int>& skills) {
   places = GameAssistant::RandomListOrder(places);
   if (skills.size() < Many) {
     places.resize(skills.size());
-    StopSlots = GameAssistant::RandomListOrder(places);
+    stopSlots_ = GameAssistant::RandomListOrder(places);
   } else {  // adjacent slots in random order; the train's head stops on the last of them
-    StopSlots = {places.front()};
-    std::iota(places.begin(), places.end(), StopSlots.front() - int(skills.size()) + 1);
+    stopSlots_ = {places.front()};
+    std::iota(places.begin(), places.end(), stopSlots_.front() - int(skills.size()) + 1);
     places.resize(skills.size());
     places = GameAssistant::RandomListOrder(places);
   }
   for (size_t i = 0; i < skills.size(); ++i) {
-    Results.push_back({skills[i], places[i]});
+    results_.push_back({skills[i], places[i]});
     item(places[i]).SetSkill(known.GetSkill(skills[i]));
   }
 }
@@ -111,22 +111,22 @@ void LotteryUISlotTrain::PlaySlotsShow() {
 
 std::vector<LotteryResult> LotteryUISlotTrain::GetResultList() const {
   std::vector<LotteryResult> results;
-  for (const Placed& one : Results) results.push_back({one.skill, item(one.slot).object().worldPosition()});
+  for (const Placed& one : results_) results.push_back({one.skill, item(one.slot).object().worldPosition()});
   return results;
 }
 
 // ---- animations
 
 void LotteryUISlotTrain::StartSlot() {
-  if (Results.empty()) {
-    return GLog::LogError("Lottery Slot Train Panel Error: Skill Count is Invalid Count:{0}", Results.size());
+  if (results_.empty()) {
+    return GLog::LogError("Lottery Slot Train Panel Error: Skill Count is Invalid Count:{0}", results_.size());
   }
-  if (Results.size() == 1) return PlaySkillCountOne();
-  Results.size() < Many ? PlaySkillCountMedium() : PlaySkillCountMax();
+  if (results_.size() == 1) return PlaySkillCountOne();
+  results_.size() < Many ? PlaySkillCountMedium() : PlaySkillCountMax();
 }
 
 SlotSpinController& LotteryUISlotTrain::addSpinner() {
-  return Spinners.emplace_back(items, [this] { OnNodeSelected(); });
+  return spinners_.emplace_back(items, [this] { OnNodeSelected(); });
 }
 
 void LotteryUISlotTrain::PlaySkillCountOne() {
@@ -136,7 +136,7 @@ void LotteryUISlotTrain::PlaySkillCountOne() {
 }
 
 void LotteryUISlotTrain::PlaySkillCountMedium() {
-  const int count = int(Results.size());
+  const int count = int(results_.size());
   for (int i = 0; i < count; ++i) {
     SlotSpinController& spinner = addSpinner();
     spinner.Decelerate = spinner.Effects = false;
@@ -144,9 +144,9 @@ void LotteryUISlotTrain::PlaySkillCountMedium() {
   }
   PlayBGFx(1);
   Sequence show = lotterySequence();
-  show.wait(0.4f).call(Delegate<>::with(this, [this] { Spinners[0].Effects = true; }));
+  show.wait(0.4f).call(Delegate<>::with(this, [this] { spinners_[0].Effects = true; }));
   for (int i = 1; i < count; ++i) {
-    show.wait(0.1f).call(Delegate<>::with(this, [this] { Spinners.back().ExitCurrent(), Spinners.pop_back(); }));
+    show.wait(0.1f).call(Delegate<>::with(this, [this] { spinners_.back().ExitCurrent(), spinners_.pop_back(); }));
   }
   show.call(Delegate<>::with(this, [this] { SlotLight->Show(true), stopNext(0.1f); }));
 }
@@ -157,7 +157,7 @@ void LotteryUISlotTrain::PlaySkillCountMax() {
   light(TrainBGParticle, true);
   const auto depart = Delegate<>::with(this, [this] {
     constexpr int right = 6;
-    addSpinner().Begin(right, int(Results.size()));
+    addSpinner().Begin(right, int(results_.size()));
     PlayBGFx(2);
     SoundManager::Instance().PlayUI(TrainSound);
     stopNext(0.4f);
@@ -167,7 +167,7 @@ void LotteryUISlotTrain::PlaySkillCountMax() {
 
 void LotteryUISlotTrain::stopNext(float after) {
   lotterySequence().wait(after).call(
-      Delegate<>::with(this, [this] { Spinners[0].RequestStop(StopSlots[SelectedCount]); }));
+      Delegate<>::with(this, [this] { spinners_[0].RequestStop(stopSlots_[selectedCount_]); }));
 }
 
 void LotteryUISlotTrain::ShowFireWorks() {
@@ -196,7 +196,7 @@ void LotteryUISlotTrain::ShowSlotItemSequenceUpwardHighLight() {
 void LotteryUISlotTrain::frame(float) {
   const float dt = now().realDt;
   countGold(dt);
-  for (SlotSpinController& spinner : Spinners) {
+  for (SlotSpinController& spinner : spinners_) {
     spinner.SpeedRatio =
         std::min(spinner.SpeedRatio + dt * MAX_SPIN_SPEED_RATIO * SPIN_ACCELERATE_RATIO, MAX_SPIN_SPEED_RATIO);
     spinner.Step(dt);
@@ -204,13 +204,13 @@ void LotteryUISlotTrain::frame(float) {
 }
 
 void LotteryUISlotTrain::OnNodeSelected() {
-  ++SelectedCount;
-  if (Results.size() >= Many && SelectedCount == 1) {
+  ++selectedCount_;
+  if (results_.size() >= Many && selectedCount_ == 1) {
     SlotLight->Show(true);
     light(TrainBGParticle, false);
   }
-  if (SelectedCount < Results.size()) {
-    if (Results.size() < Many) stopNext(0.25f);
+  if (selectedCount_ < results_.size()) {
+    if (results_.size() < Many) stopNext(0.25f);
     return;
   }
   for (const Ref<Particles>& glow : GoldBGParticles) glow->stop();
@@ -236,14 +236,14 @@ void LotteryUISlotTrain::PlayBGFx(size_t kind) {
 void LotteryUISlotTrain::countGold(float dt) {
   if (!gold_) return;
   gold_->time += dt;
-  const int gold = int(std::min(gold_->time / gold_->seconds, 1.f) * float(TotalGold));
-  if (std::exchange(ShownGold, gold) != gold) Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
+  const int gold = int(std::min(gold_->time / gold_->seconds, 1.f) * float(totalGold_));
+  if (std::exchange(shownGold_, gold) != gold) Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
 }
 
 void LotteryUISlotTrain::finishGold() {
   killTweens(Ref<Thing>(GoldParent));
   gold_.reset();
-  Text_Gold->set(LanguageManager::Instance().FormatCount(TotalGold));
+  Text_Gold->set(LanguageManager::Instance().FormatCount(totalGold_));
   GoldParent->setScale(vec3(GoldScale));
 }
 
@@ -253,9 +253,9 @@ void LotteryUISlotTrain::SkipAnimation() {
   light(TrainBGParticle, false);
   for (const Ref<Particles>& firework : FireWorks) light(firework, false);
   for (const Ref<Particles>& glow : GoldBGParticles) light(glow, false);
-  Spinners.clear();
+  spinners_.clear();
   for (int i = 0; i < Slots; ++i) item(i).Stop();
-  for (const Placed& one : Results) item(one.slot).SelectNodeSelect(true);
+  for (const Placed& one : results_) item(one.slot).SelectNodeSelect(true);
 }
 
 }  // namespace game

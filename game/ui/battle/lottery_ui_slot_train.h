@@ -61,11 +61,11 @@ class LotteryUISlotTrain : public Component {
   struct Placed {
     int skill, slot;
   };
-  std::vector<Placed> Results;
-  std::vector<int> StopSlots;  // the slots where the light must stop, in order
-  std::vector<SlotSpinController> Spinners;
-  size_t SelectedCount = 0;
-  int TotalGold = 0, ShownGold = 0;
+  std::vector<Placed> results_;
+  std::vector<int> stopSlots_;  // the slots where the light must stop, in order
+  std::vector<SlotSpinController> spinners_;
+  size_t selectedCount_ = 0;
+  int totalGold_ = 0, shownGold_ = 0;
   struct Count {
     float time, seconds;
   };

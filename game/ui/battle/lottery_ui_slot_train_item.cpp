@@ -40,12 +40,12 @@ void LotteryUISlotTrainItem::Stop() {
 }
 
 void LotteryUISlotTrainItem::SetSkill(const SkillInfo& skill) {
-  BgKind = skill.Kind == SkillKind::Supply ? 0 : skill.IsEvolved ? 2 : 1;
+  bgKind_ = skill.Kind == SkillKind::Supply ? 0 : skill.IsEvolved ? 2 : 1;
   ImageIcon->setSprite(UIAssistant::GetSkillIcon(skill.Id));
 }
 
 void LotteryUISlotTrainItem::showFrame() {
-  for (size_t i = 0; i < ImageBGs.size(); ++i) ImageBGs[i]->setActive(i == BgKind);
+  for (size_t i = 0; i < ImageBGs.size(); ++i) ImageBGs[i]->setActive(i == bgKind_);
 }
 
 void LotteryUISlotTrainItem::ResultItemFly() {
@@ -63,9 +63,9 @@ void LotteryUISlotTrainItem::SelectNodeEnter(bool effects) {
   UIAssistant::SetAlpha(*ImageSelect, 1);
   static double last = 0;
   constexpr double apart = 0.07;  // seconds; up to ninety lights a second come on, too many for a note each
-  if (SoundIndex < 0 || std::abs(now().realTime - last) < apart) return;
+  if (soundIndex_ < 0 || std::abs(now().realTime - last) < apart) return;
   last = now().realTime;
-  SoundManager::Instance().PlayUI(FirstNote + SoundIndex);
+  SoundManager::Instance().PlayUI(FirstNote + soundIndex_);
 }
 
 void LotteryUISlotTrainItem::SelectNodeExit(bool effects) {

@@ -13,7 +13,7 @@ class LotteryUISlotTrainItem : public Component {
 
   void Reset();
   void SetSkill(const SkillInfo& skill);
-  void SetSoundId(int id) { SoundIndex = id; }  // notes that passing lights play; −1: none
+  void SetSoundId(int id) { soundIndex_ = id; }  // notes that passing lights play; −1: none
   void Show() { Animator->play("Show"); }
   void Stop();  // stops all animations
 
@@ -30,8 +30,8 @@ class LotteryUISlotTrainItem : public Component {
   Ref<Image> ImageIcon, ImageSelect;  // ImageSelect covers it while it is lit
   Ref<Clips> Animator;
   Ref<Particles> EnterParticle, SelectParticle;
-  size_t BgKind = 1;  // index in ImageBGs
-  int SoundIndex = -1;
+  size_t bgKind_ = 1;  // index in ImageBGs
+  int soundIndex_ = -1;
 };
 
 }  // namespace game

@@ -66,13 +66,13 @@ void SkillLearnItemCtrl::describe(Fields<SkillLearnItemCtrl>& f) {
       .value(FIELDS(SkillLearnItemCtrl, TextNewGray));
 }
 
-void SkillLearnItemCtrl::created() { TextNewDefaultColor = TextNew->colour; }
+void SkillLearnItemCtrl::created() { textNewDefaultColor_ = TextNew->colour; }
 
 void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   object().setActive(true);
   killTweens(this);
   ImageNotSelect->object().setActive(false);
-  TextNew->colour = TextNewDefaultColor;
+  TextNew->colour = textNewDefaultColor_;
   const SkillInfo skill = skills.GetSkill(id);
   if (skill.Kind == SkillKind::None) {
     return GLog::LogError("VornethsUI_SkillLearnItemError: skill Type Not Found:{0}", id);
@@ -105,7 +105,7 @@ void SkillLearnItemCtrl::PlayHints() {
 
 void SkillLearnItemCtrl::PlayNotSelect() {
   killTweens(this);
-  TextNew->colour = TextNewDefaultColor;
+  TextNew->colour = textNewDefaultColor_;
   ImageNotSelect->object().setActive(true);
   UIAssistant::SetAlpha(*ImageNotSelect, 0);
   sequence()

@@ -44,7 +44,7 @@ class SkillLearnItemCtrl : public Component {
   Ref<Image> Image_Icon, ImageNotSelect, CornerBadge;
   Ref<Object> LevelBadge;
   Ref<Text> TextNew, Text_Name, Text_Desc, Text_Level, Text_EnhancedReq;
-  Colour TextNewDefaultColor, TextNewGray;
+  Colour textNewDefaultColor_, TextNewGray;
   Ref<ItemStarLevelCtrl> ItemLevel;
   Ref<Object> EnhancedReqParentRect;
   std::vector<Ref<SkillLearnItemHintCtrl>> hintCtrls;

@@ -40,23 +40,23 @@ class SkillLearnUICtrl : public UIBase {
   void OnShow() override {
     BattleUIHelper::ShowBattleOverlays();
     BattleUIHelper::Tell("UI_Event_SkillLearnPanel_Show");
-    HasPicked = false;
+    hasPicked_ = false;
     early_.clear();
     killTweens(SkillLearnPanelTweenId);
     SkillGroup->ShowPlayerWeaponSkills(skills());
     SupplyGroup->ShowPlayerSupplies(skills());
     RefreshOffers();
-    TGAManager::send_game_skill_panel_pop(OfferedSkills);
+    TGAManager::send_game_skill_panel_pop(offeredSkills_);
     enter(Phase::Show);
   }
   void OnLanguageChange() override {
     for (size_t i = 0; i < SkillItemArray.size(); ++i) {
-      i < OfferedSkills.size() ? SkillItemArray[i]->Show(skills(), OfferedSkills[i]) : SkillItemArray[i]->Hide();
+      i < offeredSkills_.size() ? SkillItemArray[i]->Show(skills(), offeredSkills_[i]) : SkillItemArray[i]->Hide();
     }
   }
   void OnUpdate() override {
-    StateTime += now().realDt;
-    if (HasPicked) early_.insert(early_.end(), pointerEvents().begin(), pointerEvents().end());
+    stateTime_ += now().realDt;
+    if (hasPicked_) early_.insert(early_.end(), pointerEvents().begin(), pointerEvents().end());
     step();
     if (IsOpen()) ReadKeys();
   }
@@ -72,22 +72,22 @@ class SkillLearnUICtrl : public UIBase {
   // ---- input
 
   void RefreshOffers() {
-    OfferedSkills = skills().GetLevelUpLearnableSkills(int(SkillItemArray.size()));
+    offeredSkills_ = skills().GetLevelUpLearnableSkills(int(SkillItemArray.size()));
     OnLanguageChange();
     RefreshButton->object().setActive(skills().GetRerollsLeft() > 0);
   }
 
   void OnRefreshClick() {
-    if (HasPicked || skills().GetRerollsLeft() <= 0) return;
+    if (hasPicked_ || skills().GetRerollsLeft() <= 0) return;
     ++skills().RerollCount;
     RefreshOffers();
-    TGAManager::send_game_skill_panel_refresh(OfferedSkills);
+    TGAManager::send_game_skill_panel_refresh(offeredSkills_);
   }
 
   void OnSkillPicked(size_t card) {
-    if (card >= OfferedSkills.size() || std::exchange(HasPicked, true)) return;
-    skills().LearnSkill(OfferedSkills[card]);
-    SdkAnalytics::Track_Game_Learn_Skill(OfferedSkills[card], OfferedSkills);
+    if (card >= offeredSkills_.size() || std::exchange(hasPicked_, true)) return;
+    skills().LearnSkill(offeredSkills_[card]);
+    SdkAnalytics::Track_Game_Learn_Skill(offeredSkills_[card], offeredSkills_);
     for (size_t i = 0; i < SkillItemArray.size(); ++i) {
       i == card ? SkillItemArray[i]->PlayStarAdd() : SkillItemArray[i]->PlayNotSelect();
     }
@@ -96,7 +96,7 @@ class SkillLearnUICtrl : public UIBase {
   }
 
   void ReadKeys() {
-    for (size_t card = 0; card < OfferedSkills.size(); ++card) {
+    for (size_t card = 0; card < offeredSkills_.size(); ++card) {
       if (keyDown('1' + int(card))) OnSkillPicked(card);
     }
   }
@@ -105,7 +105,7 @@ class SkillLearnUICtrl : public UIBase {
 
   void enter(Phase phase) {
     phase_ = phase;
-    StateTime = 0;
+    stateTime_ = 0;
     ModalMask->touch = phase != Phase::Idle;
     if (phase == Phase::Idle) return;
     RootAnimator->play(phase == Phase::Show ? "Show" : "Hide");
@@ -116,7 +116,7 @@ class SkillLearnUICtrl : public UIBase {
   void step() {
     switch (phase_) {
       case Phase::Show: {
-        const float done = std::min(StateTime / ShowFadeTime, 1.f);
+        const float done = std::min(stateTime_ / ShowFadeTime, 1.f);
         UIAssistant::SetAlpha(*ImageBackground, done * dim_);
         if (done > 0.5f) early_.insert(early_.end(), pointerEvents().begin(), pointerEvents().end());
         if (done < 1) return;
@@ -125,13 +125,13 @@ class SkillLearnUICtrl : public UIBase {
         return enter(Phase::Idle);
       }
       case Phase::Idle:
-        if (StateTime < HintsApart) return;
-        StateTime = 0;
-        SkillGroup->ShowWeaponSkillHint(skills(), OfferedSkills);
+        if (stateTime_ < HintsApart) return;
+        stateTime_ = 0;
+        SkillGroup->ShowWeaponSkillHint(skills(), offeredSkills_);
         for (const Ref<SkillLearnItemCtrl>& card : SkillItemArray) card->PlayHints();
         return;
       case Phase::Hide: {
-        const float done = std::min(StateTime / HideFadeTime, 1.f);
+        const float done = std::min(stateTime_ / HideFadeTime, 1.f);
         UIAssistant::SetAlpha(*ImageBackground, (1 - done) * dim_);
         if (done < 1) return;
         CloseSelf();
@@ -153,11 +153,11 @@ class SkillLearnUICtrl : public UIBase {
   std::vector<Ref<SkillLearnItemCtrl>> SkillItemArray;
   float ShowFadeTime = 0.2f, HideFadeTime = 0.13f;
 
-  float dim_ = 0;                  // the background's alpha in the layout
-  std::vector<int> OfferedSkills;  // one for each card
-  bool HasPicked = false;
+  float dim_ = 0;                   // the background's alpha in the layout
+  std::vector<int> offeredSkills_;  // one for each card
+  bool hasPicked_ = false;
   Phase phase_ = Phase::Idle;
-  float StateTime = 0;               // seconds in the current phase
+  float stateTime_ = 0;              // seconds in the current phase
   std::vector<PointerEvent> early_;  // touches during opening and closing, repeated for the cards or for the joystick
   std::optional<ChoiceHold> hold_;
 };

@@ -12,59 +12,59 @@ constexpr float StepTime = 0.1f, LongestStep = 0.2f, SelectTime = 0.15f;  // sec
 }  // namespace
 
 LotteryUISlotTrainItem& SlotSpinController::at(int slot) const {
-  const int count = int(Slots_->size());
-  return *(*Slots_)[size_t((slot % count + count) % count)];
+  const int count = int(slots_->size());
+  return *(*slots_)[size_t((slot % count + count) % count)];
 }
 
 void SlotSpinController::Begin(int first, int trainLength) {
-  Current = first;
-  TrainLength = trainLength;
-  Selected = 0;
-  Elapsed = 0;
+  current_ = first;
+  trainLength_ = trainLength;
+  selected_ = 0;
+  elapsed_ = 0;
   phase_ = Phase::Spin;
   for (int i = 0; i < trainLength; ++i) at(first - i).SelectNodeEnter(Effects);
 }
 
 void SlotSpinController::RequestStop(int slot) {
-  const int count = int(Slots_->size()), least = Decelerate ? LeastBraking : LeastSteps;
-  BrakeSteps = StepsLeft = least + ((slot - Current - least) % count + count) % count;
-  Selected = 0;
+  const int count = int(slots_->size()), least = Decelerate ? LeastBraking : LeastSteps;
+  brakeSteps_ = stepsLeft_ = least + ((slot - current_ - least) % count + count) % count;
+  selected_ = 0;
   phase_ = Phase::Brake;
 }
 
-void SlotSpinController::ExitCurrent() { at(Current).SelectNodeExit(Effects); }
+void SlotSpinController::ExitCurrent() { at(current_).SelectNodeExit(Effects); }
 
 void SlotSpinController::stepHead() {
-  Elapsed = 0;
-  at(Current - TrainLength + 1).SelectNodeExit(Effects);
-  Current = (Current + 1) % int(Slots_->size());
-  at(Current).SelectNodeEnter(Effects);
+  elapsed_ = 0;
+  at(current_ - trainLength_ + 1).SelectNodeExit(Effects);
+  current_ = (current_ + 1) % int(slots_->size());
+  at(current_).SelectNodeEnter(Effects);
 }
 
 void SlotSpinController::select() {
-  at(Current - Selected).SelectNodeSelect();
-  ++Selected;
-  OnSelected();
+  at(current_ - selected_).SelectNodeSelect();
+  ++selected_;
+  onSelected_();
 }
 
 void SlotSpinController::Step(float dt) {
-  Elapsed += dt;
+  elapsed_ += dt;
   const float usual = StepTime / SpeedRatio;
   switch (phase_) {
     case Phase::Spin:
-      if (Elapsed >= usual) stepHead();
+      if (elapsed_ >= usual) stepHead();
       return;
     case Phase::Brake: {
-      const float slower = std::min(usual * BrakeSteps / float(StepsLeft), LongestStep);
-      if (Elapsed < (Decelerate ? slower : usual)) return;
+      const float slower = std::min(usual * brakeSteps_ / float(stepsLeft_), LongestStep);
+      if (elapsed_ < (Decelerate ? slower : usual)) return;
       stepHead();
-      if (--StepsLeft > 0) return;
+      if (--stepsLeft_ > 0) return;
       phase_ = Phase::Select;
       return select();
     }
     case Phase::Select:
-      if (Elapsed < SelectTime || Selected >= TrainLength) return;
-      Elapsed = 0;
+      if (elapsed_ < SelectTime || selected_ >= trainLength_) return;
+      elapsed_ = 0;
       select();
   }
 }

@@ -13,7 +13,7 @@ class SlotSpinController {
  public:
   using Slots = std::vector<Ref<LotteryUISlotTrainItem>>;
   SlotSpinController(const Slots& slots, std::function<void()> onSelected)
-      : Slots_(&slots), OnSelected(std::move(onSelected)) {}
+      : slots_(&slots), onSelected_(std::move(onSelected)) {}
 
   bool Decelerate = true;  // false: stops without slowing down
   bool Effects = true;     // sparks, and slots that glow after the light has passed
@@ -30,13 +30,13 @@ class SlotSpinController {
   void stepHead();
   void select();
 
-  const Slots* Slots_;
-  std::function<void()> OnSelected;
+  const Slots* slots_;
+  std::function<void()> onSelected_;
   Phase phase_ = Phase::Spin;
-  int Current = 0;                    // slot of the head
-  int BrakeSteps = 0, StepsLeft = 0;  // until it stops: in total, and remaining
-  int TrainLength = 1, Selected = 0;
-  float Elapsed = 0;  // seconds since the last step
+  int current_ = 0;                     // slot of the head
+  int brakeSteps_ = 0, stepsLeft_ = 0;  // until it stops: in total, and remaining
+  int trainLength_ = 1, selected_ = 0;
+  float elapsed_ = 0;  // seconds since the last step
 };
 
 }  // namespace game

@@ -83,15 +83,15 @@ void ApplicationLifecycleLoadingPanel::SetLoadingPercent(int percent, bool force
   if (force) return ShowShare(0);
   const float to = float(percent) / 100;
   running_ = sequence()
-                 .append(tween<float>([this] { return shown; }, [this](float share) { ShowShare(share); }, to,
-                                      std::abs(to - shown) * WholeBarTime)
+                 .append(tween<float>([this] { return shown_; }, [this](float share) { ShowShare(share); }, to,
+                                      std::abs(to - shown_) * WholeBarTime)
                              .ease(Ease::Linear))
                  .real()
                  .target(this);
 }
 
 void ApplicationLifecycleLoadingPanel::ShowShare(float share) {
-  shown = share;
+  shown_ = share;
   SliderLoadingProgress->SetCurrentPercent(share);
   TextProgress->set(LanguageManager::Instance().FormatShare(int(std::floor(share * 100 + 0.01f))));
 }

@@ -35,7 +35,7 @@ class ApplicationLifecycleLoadingPanel : public Component {
   Ref<Text> TextProgress, Text_LoadContent, Text_Version;
   Ref<Group> loadingCanvasGroup;
   Sequence running_;  // animation of the bar
-  float shown = 0;
+  float shown_ = 0;
 };
 
 }  // namespace game

@@ -26,12 +26,12 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
   void OnInit() override { ButtonClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }
   void OnShow() override {
     MissionInfoData& progress = VekGame::User()->MissionInfo;
-    unlockedChapter = std::min(progress.GetCurChapter(), progress.MaxChapterLimit);
+    unlockedChapter_ = std::min(progress.GetCurChapter(), progress.MaxChapterLimit);
     progress.SetCelebratedChapter(progress.GetCurChapter());
-    progress.SetSelectedMission(unlockedChapter);
+    progress.SetSelectedMission(unlockedChapter_);
     EventManager::Dispatcher().PushEvent(EventType::UIMainRefresh);
     Picture icon;
-    const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(unlockedChapter);
+    const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(unlockedChapter_);
     if (row && readValue(row->Icon, icon)) Image_Icon->setSprite(icon);
 
     ButtonClose->Show(false);
@@ -46,8 +46,8 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
         .real();
   }
   void OnLanguageChange() override {
-    TextChapterName->set(chapterTitle(unlockedChapter));
-    TextChapterDesc->set(say(Utils::FormatString("ChapterInfo_{0}", unlockedChapter)));
+    TextChapterName->set(chapterTitle(unlockedChapter_));
+    TextChapterDesc->set(say(Utils::FormatString("ChapterInfo_{0}", unlockedChapter_)));
   }
   void OnClose() override {
     sequences_.Clear();
@@ -60,7 +60,7 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
   Ref<Image> Image_Icon;
   Ref<Group> ChapterCanvas;
   SequencePool sequences_;
-  int unlockedChapter = 1;
+  int unlockedChapter_ = 1;
 };
 
 AT_START(registerComponent<ChapterUnlockUIPanelCtrl>("ChapterUnlockUIPanelCtrl"));

@@ -35,33 +35,33 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
   void OnShow() override {
     const int* reached = Data<int>();
     UserInfoData& user = VekGame::User()->UserInfo;
-    level = reached ? *reached : user.Level;
-    user.SetCelebratedLevel(std::max(level, user.CelebratedLevel));
+    level_ = reached ? *reached : user.Level;
+    user.SetCelebratedLevel(std::max(level_, user.CelebratedLevel));
     SoundManager::Instance().PlayUI(Const::Sound::ExpLevelUp);
-    pause.emplace();
+    pause_.emplace();
     ButtonClose->Show(false);
     destroyChildren(*RewardRoot);
-    TextLevel->set(std::to_string(level));
+    TextLevel->set(std::to_string(level_));
     LevelUpEffect->setActive(true);
     LevelUpItem->setScale(vec3(BadgeFrom));
     sequences_.Get()
         .append(scaleTo(LevelUpItem, 1, BadgeTime))
-        .insertCall(BeforeRewards, Delegate<>::with(this, [this] { popRoutine = start(ShowRewards()); }))
+        .insertCall(BeforeRewards, Delegate<>::with(this, [this] { popRoutine_ = start(ShowRewards()); }))
         .real();
   }
-  void OnLanguageChange() override { TextLevelUp->set(say("LevelUp_Title", level)); }
+  void OnLanguageChange() override { TextLevelUp->set(say("LevelUp_Title", level_)); }
   void OnClose() override {
     sequences_.Clear();
-    popRoutine.stop();
+    popRoutine_.stop();
     LevelUpEffect->setActive(false);
-    pause.reset();
-    EventManager::Dispatcher().PushEvent(EventType::UILevelup_Close, level);
+    pause_.reset();
+    EventManager::Dispatcher().PushEvent(EventType::UILevelup_Close, level_);
     MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LevelUp);
   }
 
  private:
   Routine ShowRewards() {
-    const LevelRow* passed = CsvAssistant::GetLevelCsv().GetRowByKey(std::max(level - 1, 1));
+    const LevelRow* passed = CsvAssistant::GetLevelCsv().GetRowByKey(std::max(level_ - 1, 1));
     const IntGroups rewards = passed ? passed->Rewards : IntGroups();
     for (const std::vector<int>& reward : rewards) {
       if (reward.size() < 2) continue;
@@ -79,9 +79,9 @@ class ExpLevelUpUIPanelCtrl : public UIBase {
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardOne;  // copied for each reward
   SequencePool sequences_;
-  Run popRoutine;
-  std::optional<PauseHold> pause;  // several panels in a row hold one each
-  int level = 1;
+  Run popRoutine_;
+  std::optional<PauseHold> pause_;  // several panels in a row hold one each
+  int level_ = 1;
 };
 
 AT_START(registerComponent<ExpLevelUpUIPanelCtrl>("ExpLevelUpUIPanelCtrl"));

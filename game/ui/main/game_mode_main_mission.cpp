@@ -36,7 +36,7 @@ void MainUILevelItem::describe(Fields<MainUILevelItem>& f) {
 }
 
 void MainUILevelItem::Refresh(int chapter) {
-  if (std::exchange(ChapterID, chapter) == chapter) return;
+  if (std::exchange(chapterId_, chapter) == chapter) return;
   const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
   Picture icon;
   if (mission && readValue(mission->Icon, icon)) Image_Icon->setSprite(icon);
@@ -70,17 +70,17 @@ void MainUIGameModeMainMission::ShowPrice() {
 }
 
 void MainUIGameModeMainMission::Refresh() {
-  shownChapter = VekGame::User()->MissionInfo.GetSelectedMission();
+  shownChapter_ = VekGame::User()->MissionInfo.GetSelectedMission();
   ShowPrice();
-  ChapterItem->Refresh(shownChapter);
+  ChapterItem->Refresh(shownChapter_);
   OnLanguageChange();
 }
 
 void MainUIGameModeMainMission::OnLanguageChange() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
-  const bool isCleared = shownChapter < progress.GetCurChapter();
-  TextChapterName->set(chapterTitle(shownChapter));
-  const int best = progress.GetSurvivalSeconds(), practice = practiceIn(shownChapter);
+  const bool isCleared = shownChapter_ < progress.GetCurChapter();
+  TextChapterName->set(chapterTitle(shownChapter_));
+  const int best = progress.GetSurvivalSeconds(), practice = practiceIn(shownChapter_);
   TextBestStage->object().parent()->setActive(isCleared || best > 0 || practice > 0);
   TextBestStage->colour = isCleared || practice > 0 ? Cleared : White;
   TextBestStage->set(isCleared      ? say("Mission_Clear")

@@ -16,7 +16,7 @@ class MainUILevelItem : public Component {  // the card of a chapter
 
  private:
   Ref<Image> Image_Icon;
-  int ChapterID = -1;  // the chapter that is shown
+  int chapterId_ = -1;  // the chapter that is shown
 };
 
 class MainUIGameModeMainMission : public Component {
@@ -36,7 +36,7 @@ class MainUIGameModeMainMission : public Component {
   Ref<PriceCtrl> VitalityCtrl;
   Ref<MainUILevelItem> ChapterItem;
   Ref<AvatarPlayer> hero;
-  int shownChapter = 0;
+  int shownChapter_ = 0;
   Subscriptions heard_;
 };
 

@@ -133,8 +133,8 @@ void DropDownListCtrl::OnUpdate(float dt) {
 
 void DropDownListCtrl::OnArrow() {
   const bool folded = Type() == DropDownType::eSingle;
-  GLog::Log("{0}.ArrowButton dropDownType:{1} showCount:{2}", "DropDownListCtrl", int(Type()), mShowCount);
-  if (folded || mShowCount > 1) {
+  GLog::Log("{0}.ArrowButton dropDownType:{1} showCount:{2}", "DropDownListCtrl", int(Type()), showCount_);
+  if (folded || showCount_ > 1) {
     PlayerPrefsMgr::SetDropDownValue(DropIndex, folded ? DropDownData::eMultiple : DropDownData::eSingle);
   }
   isOpened_ = folded;
@@ -144,8 +144,8 @@ void DropDownListCtrl::OnArrow() {
 void DropDownListCtrl::Refresh() {
   const DropDownType type = Type();
   const bool folded = type == DropDownType::eSingle;
-  mShowCount = mainUIButtonCtrl->GetShowCount();
-  ArrowButton->object().setActive(mShowCount > 1);  // a single icon can't be folded
+  showCount_ = mainUIButtonCtrl->GetShowCount();
+  ArrowButton->object().setActive(showCount_ > 1);  // a single icon can't be folded
   ArrowImage->object().setEuler({0, 0, folded ? 0 : 180});
   ShowRedDot();
   mainUIButtonCtrl->Refresh();
@@ -161,12 +161,12 @@ void DropDownListCtrl::Refresh() {
     place.setAnchors({0, at.x}, {0, at.x});
     place.setAnchored({x, at.y});
   }
-  view.setWidth(mainUIButtonCtrl->GetSizeX(type, mShowCount));
+  view.setWidth(mainUIButtonCtrl->GetSizeX(type, showCount_));
   view.setHeight(height);
-  Scroll->content->setWidth(mainUIButtonCtrl->GetContentSizeX(mShowCount));
+  Scroll->content->setWidth(mainUIButtonCtrl->GetContentSizeX(showCount_));
   Scroll->content->setHeight(height);
   layoutNow(*DropDownListBg);
-  object().setActive(mShowCount > 0);
+  object().setActive(showCount_ > 0);
 }
 
 }  // namespace Vorneth::UI

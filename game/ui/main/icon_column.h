@@ -89,7 +89,7 @@ class DropDownListCtrl : public Component {
   Ref<ButtonCtrl> ArrowButton;
   Ref<MainUIButtonCtrl> mainUIButtonCtrl;
   Ref<RedNodeCtrl> RedDotCtrl;
-  int mShowCount = 0;
+  int showCount_ = 0;
   float sinceLook_ = 0;    // seconds
   bool isOpened_ = false;  // by the player, since the page was opened
 };

@@ -33,49 +33,49 @@ void MainUIPageBase::Close() {
 
 // ---- tabs
 
-MainPageTab::MainPageTab(int index, const Object& buttonRoot, MainUIPageBase* page) : index(index), page(page) {
+MainPageTab::MainPageTab(int index, const Object& buttonRoot, MainUIPageBase* page) : index_(index), page_(page) {
   const Object* button = buttonRoot.find("child/child/Button");
   const Object* child = buttonRoot.find("child");
-  buttonRect = button ? button->rect() : nullptr;
-  buttonAnimation = child ? child->get<Clips>() : nullptr;
+  buttonRect_ = button ? button->rect() : nullptr;
+  buttonAnimation_ = child ? child->get<Clips>() : nullptr;
   if (page) page->object().setActive(false);
 }
 
 void MainPageTab::SetShown(bool show) {
   constexpr float Chosen = 360, Other = 225;
-  shown = show;
-  if (page) page->object().setActive(show);
-  if (buttonRect) buttonRect->setWidth(show ? Chosen : Other);
+  shown_ = show;
+  if (page_) page_->object().setActive(show);
+  if (buttonRect_) buttonRect_->setWidth(show ? Chosen : Other);
 }
 
 void MainPageTab::ShowPage() {
-  if (shown) return;
+  if (shown_) return;
   SetShown(true);
-  const bool showsStrands = index == int(MainPageIndex::eTalent);
+  const bool showsStrands = index_ == int(MainPageIndex::eTalent);
   EventManager::Dispatcher().PushEvent(EventType::CurrencyShowType, int(showsStrands));
-  if (!page) return;
-  page->Show();
-  page->OnLanguageChange();
+  if (!page_) return;
+  page_->Show();
+  page_->OnLanguageChange();
 }
 
 void MainPageTab::HidePage() {
-  if (!shown) return;
+  if (!shown_) return;
   SetShown(false);
-  if (page) page->Close();
+  if (page_) page_->Close();
 }
 
 void MainPageTab::PlayButtonClip(const std::string& clip, bool atEnd) {
-  if (buttonAnimation) buttonAnimation->play(clip, {}, atEnd ? 1.f : 0.f);
+  if (buttonAnimation_) buttonAnimation_->play(clip, {}, atEnd ? 1.f : 0.f);
 }
 
 void MainPageTab::OnUpdate() {
-  if (shown && page) page->OnUpdate();
+  if (shown_ && page_) page_->OnUpdate();
 }
 void MainPageTab::OnLanguageChange() {
-  if (shown && page) page->OnLanguageChange();
+  if (shown_ && page_) page_->OnLanguageChange();
 }
 void MainPageTab::OnTeardown() {
-  if (page) page->OnDestroy();
+  if (page_) page_->OnDestroy();
 }
 
 }  // namespace game

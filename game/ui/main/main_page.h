@@ -59,16 +59,16 @@ class MainPageTab {  // a tab button with its page
   void OnUpdate();
   void OnLanguageChange();
   void OnTeardown();
-  MainUIPageBase* Page() const { return page.get(); }
+  MainUIPageBase* Page() const { return page_.get(); }
 
  private:
   void SetShown(bool show);
 
-  int index;
-  Ref<MainUIPageBase> page;
-  Ref<Rect> buttonRect;
-  Ref<Clips> buttonAnimation;
-  bool shown = false;
+  int index_;
+  Ref<MainUIPageBase> page_;
+  Ref<Rect> buttonRect_;
+  Ref<Clips> buttonAnimation_;
+  bool shown_ = false;
 };
 
 }  // namespace game

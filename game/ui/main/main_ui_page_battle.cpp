@@ -58,7 +58,7 @@ class MainUIPageBattle : public MainUIPageBase {
     RefreshGameMode();
     gameModeUI_->OnShow();
     enableStart_.stop();
-    canStart = false;
+    canStart_ = false;
     enableStart_ = start(EnableStartLater());
     m_missionBoxCtrl->OnShow();
     recordPositions_.stop();
@@ -140,22 +140,22 @@ class MainUIPageBattle : public MainUIPageBase {
 
   Routine EnableStartLater() {
     co_await seconds(0.8f);
-    canStart = true;
+    canStart_ = true;
   }
 
   void OnStartGameClick() {
     constexpr int Price = Constant::VitalityCostMainMission;
-    if (!canStart) return;
+    if (!canStart_) return;
     if (VornethOutside::Currency::GetPower() < Price) {
       return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnought});
     }
-    canStart = false;
+    canStart_ = false;
     VornethOutside::Currency::ConsumeVitality(Price);
     UIScreenUtil::PlayTransition([this] { StartMainMission(); });
   }
 
   void StartMainMission() {
-    canStart = true;
+    canStart_ = true;
     GameModeData::SetMode(GameMode::MainMission, VekGame::User()->MissionInfo.GetSelectedMission());
     GameModeData::Start().isPaid = true;
     VornethNetwork::DoGameStart(GameModeData::Start());
@@ -170,7 +170,7 @@ class MainUIPageBattle : public MainUIPageBase {
   Ref<RedNodeCtrl> RedNodeMail, DailyActiveRedNode;
   Ref<Vorneth::UI::DropDownListCtrl> LeftCtrl, RightCtrl;
 
-  bool canStart = false;  // false right after the page has opened, and after a start
+  bool canStart_ = false;  // false right after the page has opened, and after a start
   Run enableStart_, recordPositions_;
 };
 

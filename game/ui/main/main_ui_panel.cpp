@@ -72,33 +72,33 @@ void MainUIPanel::OnShow() {
   UpdateRedNode();
   MainEntryFlow::StartFlow();
   const int wanted = MainEntryFlow::GetMainTabIndex();
-  const int before = std::exchange(current, GetUIMainBase(wanted) ? wanted : HomeTab);
-  tabs_[size_t(current)].ShowPage();
-  if (current != before) PlayButtons(before, current, true);
+  const int before = std::exchange(current_, GetUIMainBase(wanted) ? wanted : HomeTab);
+  tabs_[size_t(current_)].ShowPage();
+  if (current_ != before) PlayButtons(before, current_, true);
   MoveFront(true);
 }
 
 void MainUIPanel::OnClose() {
   MainEntryFlow::StopFlow();
   mDownCtrl->OnClose();
-  tabs_[size_t(current)].HidePage();
+  tabs_[size_t(current_)].HidePage();
 }
 
 void MainUIPanel::OnUpdate() {
-  tabs_[size_t(current)].OnUpdate();
+  tabs_[size_t(current_)].OnUpdate();
   const bool back = keyDown(keys::PageUp) || keyDown(keys::PadLeftShoulder);
   if (back || keyDown(keys::PageDown) || keyDown(keys::PadRightShoulder)) TurnPage(back ? -1 : 1);
 }
 
 void MainUIPanel::TurnPage(int by) {
-  int next = current + by;
+  int next = current_ + by;
   while (next >= 0 && next < mDownCtrl->Count() && mDownCtrl->GetLock(next)) next += by;
   if (next >= 0 && next < mDownCtrl->Count()) Mark::Press(*mDownCtrl->Item(next).Button);
 }
 
 bool MainUIPanel::OnBackKey() {
-  if (tabs_[size_t(current)].Page()->OnBackKey()) return true;
-  if (current == HomeTab || GuideManager::Instance().IsGuideShowing()) return false;  // a lesson stays on its page
+  if (tabs_[size_t(current_)].Page()->OnBackKey()) return true;
+  if (current_ == HomeTab || GuideManager::Instance().IsGuideShowing()) return false;  // a lesson stays on its page
   GoToTab(HomeTab);
   return true;
 }
@@ -111,7 +111,7 @@ void MainUIPanel::OnLanguageChange() {
   for (int i = 0; i < mDownCtrl->Count(); ++i) {
     mDownCtrl->Item(i).Text_Button->set(say(mainTabs[i].label));
   }
-  tabs_[size_t(current)].OnLanguageChange();
+  tabs_[size_t(current_)].OnLanguageChange();
 }
 
 void MainUIPanel::UpdateRedNode() {
@@ -125,15 +125,15 @@ void MainUIPanel::UpdateRedNode() {
 void MainUIPanel::OnTabClick(int index) {
   if (mDownCtrl->GetLock(index)) {
     GameUtils::Tips::ShowTipsInfo(mainTabs[index].LockText());
-  } else if (index != current) {
+  } else if (index != current_) {
     GoToTab(index);
   }
 }
 
 void MainUIPanel::GoToTab(int index) {
-  if (!GetUIMainBase(index) || index == current) return;
+  if (!GetUIMainBase(index) || index == current_) return;
   UpdateRedNode();
-  const int before = std::exchange(current, index);
+  const int before = std::exchange(current_, index);
   GuideManager::Instance().CompleteByMainDownButton(index);
   EventManager::Dispatcher().PushEvent(EventType::Guide_Trigger, int(GuideTriggerKind::MainDownButton),
                                        std::to_string(index));
@@ -155,7 +155,7 @@ void MainUIPanel::PlayButtons(int from, int to, bool atEnd) {
 
 void MainUIPanel::MoveFront(bool atOnce) {
   constexpr float FromTabToTab = 184, SlideTime = 0.2f;
-  const float place = float(current - HomeTab) * FromTabToTab;
+  const float place = float(current_ - HomeTab) * FromTabToTab;
   killTweens(mButtonFront);
   if (atOnce) return mButtonFront->setAnchoredX(place);
   sequence().append(moveAnchoredX(mButtonFront, place, SlideTime)).real().target(mButtonFront);

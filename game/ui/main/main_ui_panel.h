@@ -20,7 +20,7 @@ class MainUIPanel : public UIBase {
   void GoToTab(int index);
   void UpdateRedNode();
   bool OnBackKey();  // closes something on the page, or returns to the home page; false: there is nothing left to do
-  int GetCurrentPage() const { return current; }
+  int GetCurrentPage() const { return current_; }
   MainUIPageBase* GetUIMainBase(int index) const {
     return size_t(index) < tabs_.size() ? tabs_[size_t(index)].Page() : nullptr;
   }
@@ -39,7 +39,7 @@ class MainUIPanel : public UIBase {
   Ref<Rect> m_pageParent;
   Ref<Rect> TopHolder, BottomHolder;  // mark the upper and lower edge of the pages
   std::vector<MainPageTab> tabs_;
-  int current = 2;
+  int current_ = 2;
 };
 
 }  // namespace game

@@ -48,7 +48,7 @@ class JumpCellCtrl : public Component {
   static void describe(Fields<JumpCellCtrl>& f) { f.need(FIELDS(JumpCellCtrl, Describe, JumpBtn)); }
 
   void Init(const FoundAt& place, std::function<void()> leave) {
-    source = &place;
+    source_ = &place;
     JumpBtn->onClick = Delegate<>::with(this, [&place, leave = std::move(leave)] {
       const SystemUnlock& features = SystemUnlock::Instance();
       if (place.feature != SystemType::None && !features.IsUnlock(place.feature)) {
@@ -58,12 +58,12 @@ class JumpCellCtrl : public Component {
       place.go();
     });
   }
-  void OnLanguageChange() { Describe->set(say(source->words)); }
+  void OnLanguageChange() { Describe->set(say(source_->words)); }
 
  private:
   Ref<Text> Describe;
   Ref<ButtonCtrl> JumpBtn;
-  const FoundAt* source = nullptr;
+  const FoundAt* source_ = nullptr;
 };
 
 class PopMaterialNeededPanelCtrl : public UIBase {
@@ -80,21 +80,21 @@ class PopMaterialNeededPanelCtrl : public UIBase {
 
   void OnShow() override {
     destroyChildren(*JumpCellParent);
-    item = nullptr;
-    if (const auto* given = Data<MaterialNeededData>()) data = *given;
-    for (const DropItemData& one : data.Items) {
+    item_ = nullptr;
+    if (const auto* given = Data<MaterialNeededData>()) data_ = *given;
+    for (const DropItemData& one : data_.Items) {
       const ItemRow* row = CsvAssistant::GetItemCsv().GetRowByKey(one.DropId);
-      if (row && (!item || row->ProriteLevel < item->ProriteLevel)) item = row;
+      if (row && (!item_ || row->ProriteLevel < item_->ProriteLevel)) item_ = row;
     }
-    if (!item) return GLog::LogError("Show PopMaterialNeededPanel Fail,Do Not Get ItemData");
-    RewardItem->SetData({item->id, 0});
-    for (const int type : item->JumpType) {
+    if (!item_) return GLog::LogError("Show PopMaterialNeededPanel Fail,Do Not Get ItemData");
+    RewardItem->SetData({item_->id, 0});
+    for (const int type : item_->JumpType) {
       const auto source = std::ranges::find(sources, type, &FoundAt::type);
       if (source == std::end(sources) || !source->hasAny()) continue;
       JumpCellCtrl& cell = *copy(JumpCellModel->object(), JumpCellParent.get()).get<JumpCellCtrl>();
       cell.object().setActive(true);
       cell.Init(*source, [this] {
-        const auto leave = data.OnJump;
+        const auto leave = data_.OnJump;
         CloseSelf();
         if (leave) leave();
       });
@@ -102,9 +102,9 @@ class PopMaterialNeededPanelCtrl : public UIBase {
   }
 
   void OnLanguageChange() override {
-    if (!item) return;
-    Title->set(say("PopMaterialNeededTitle", say(item->item_name)));
-    MatDescribe->set(say(Utils::FormatString("PopMaterialNeeded_desc_{0}", item->id), data.MissingCount));
+    if (!item_) return;
+    Title->set(say("PopMaterialNeededTitle", say(item_->item_name)));
+    MatDescribe->set(say(Utils::FormatString("PopMaterialNeeded_desc_{0}", item_->id), data_.MissingCount));
     for (JumpCellCtrl* cell : JumpCellParent->allBelow<JumpCellCtrl>()) cell->OnLanguageChange();
   }
 
@@ -114,8 +114,8 @@ class PopMaterialNeededPanelCtrl : public UIBase {
   Ref<ButtonCtrl> CloseBtn, Button_Mask;
   Ref<JumpCellCtrl> JumpCellModel;  // copied for each source
   Ref<Object> JumpCellParent;
-  MaterialNeededData data;
-  const ItemRow* item = nullptr;  // the item that is shown
+  MaterialNeededData data_;
+  const ItemRow* item_ = nullptr;  // the item that is shown
 };
 
 AT_START(registerComponent<JumpCellCtrl>("JumpCellCtrl") &&

@@ -79,7 +79,7 @@ void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
 }
 
 void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
-  id = row.ID;
+  id_ = row.ID;
   Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
   Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID) ? say("MissionBox_Item_Finish")
                                                              : say("MissionBox_Item_Time", timeOf(row)));
@@ -87,7 +87,7 @@ void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
 }
 
 void MissionBoxOneCtrl::frame(float) {  // it may be opened while it is visible
-  const bool isTaken = id < VekGame::User()->MissionInfo.GetNextBoxIndex();
+  const bool isTaken = id_ < VekGame::User()->MissionInfo.GetNextBoxIndex();
   Taken->setActive(isTaken);
   Waits->setActive(!isTaken);
 }
@@ -127,7 +127,7 @@ void MissionBoxUIPanel::OnClose() {
 
 void MissionBoxUIPanel::OnLanguageChange() {
   mScrollInt->Init(int(boxes().size()));
-  bFirst = true;
+  isFirst_ = true;
   UpdateReward({});
 }
 
@@ -138,8 +138,8 @@ void MissionBoxUIPanel::UpdateOne(int index, MissionBoxOneCtrl* view) {
 void MissionBoxUIPanel::UpdateReward(const Event&) {
   const int last = int(boxes().size()), next = VekGame::User()->MissionInfo.GetNextBoxIndex();
   const bool isAllGot = next > last, canOpen = !isAllGot && MissionBoxRules::CanOpenBox(next);
-  currentid = std::min(next, last);
-  const MissionBoxRow& box = boxes()[size_t(currentid - 1)];
+  currentId_ = std::min(next, last);
+  const MissionBoxRow& box = boxes()[size_t(currentId_ - 1)];
   ShowContents(*RewardParent, *copyReward, GameUtils::Item::RewardsOf(box.MainReward));
   constexpr int Widest = 4;
   const int count = RewardParent->childCount();
@@ -151,12 +151,12 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
   Text_Got->object().setActive(isAllGot);
   Text_Target->object().setActive(!isAllGot && !canOpen);
   Button_Get->object().setActive(canOpen);
-  mScrollInt->GotoInt(currentid - 1, !std::exchange(bFirst, false));
+  mScrollInt->GotoInt(currentId_ - 1, !std::exchange(isFirst_, false));
 }
 
 void MissionBoxUIPanel::Claim() {
   const vec3 from = RewardParent->worldPosition();
-  const auto claimed = [self = Ref(this), box = currentid, from](const MissionReceiveBoxResponse& answer) {
+  const auto claimed = [self = Ref(this), box = currentId_, from](const MissionReceiveBoxResponse& answer) {
     SdkAnalytics::Track_ChapterBox_Get(boxes()[size_t(box - 1)], answer.commondata());
     const std::vector<DropItemData> gains = toDropItems(answer.commondata().reward());
     if (!self || !self->IsOpen()) return showGains(gains, ItemFlyAmount::ePile, from);
@@ -165,7 +165,7 @@ void MissionBoxUIPanel::Claim() {
     const auto leave = self->whileOpen([self] { self->CloseSelf(); });
     if (!MissionBoxRules::CanOpenBox(VekGame::User()->MissionInfo.GetNextBoxIndex())) self->ShowThings(leave);
   };
-  NetworkManager::RequestMissionReceiveBox(currentid, claimed);
+  NetworkManager::RequestMissionReceiveBox(currentId_, claimed);
 }
 
 void MissionBoxUIPanel::ShowThings(std::function<void()> whenClosed) {

@@ -35,7 +35,7 @@ class MissionBoxOneCtrl : public Component {  // one gift in the row
   void frame(float) override;
   Ref<Text> Text_Mission, Text_Time;
   Ref<Object> Waits, Taken;  // one of them is visible: the condition, or the mark for an opened gift
-  int id = 0;
+  int id_ = 0;
 };
 using ScrollIntLayerBoxCtrl = ScrollIntCtrl<MissionBoxOneCtrl>;
 
@@ -58,8 +58,8 @@ class MissionBoxUIPanel : public UIBase {
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
   Ref<Object> RewardParent;
   Ref<RewardItemCtrl> copyReward;     // copied for each reward
-  int currentid = 0;                  // the next gift to open
-  bool bFirst = true;                 // the panel has just opened
+  int currentId_ = 0;                 // the next gift to open
+  bool isFirst_ = true;               // the panel has just opened
   std::vector<DropItemData> things_;  // from newly opened gifts; the rewards page shows them when no more can be opened
   bool isWorthPage_ = false;          // they aren't only currencies, whose counters are enough
 };

@@ -83,7 +83,7 @@ class MissionSelectUIPanel : public UIBase {
   }
 
   void OnScrollEnd(int index, MissionSelectOneCtrl*) {
-    currentid = chapters_[size_t(index)];
+    currentId_ = chapters_[size_t(index)];
     infoNode->setActive(true);
     m_titleAni->play("Show");
     RefreshUI();
@@ -91,22 +91,22 @@ class MissionSelectUIPanel : public UIBase {
   }
 
   void RefreshUI() {
-    const bool isEnd = currentid == WaitMissionId, isLocked = !isEnd && progress().GetCurChapter() < currentid;
+    const bool isEnd = currentId_ == WaitMissionId, isLocked = !isEnd && progress().GetCurChapter() < currentId_;
     const bool isOver = progress().HasClearedAll();
     if (isEnd) {
       Text_Title->set(say(isOver ? "GameOver_End" : "WaitForNew_Title"));
       Text_Info->set(say(isOver ? "GameOver_EndWords" : "WaitForNew_Info"));
     } else {
-      Text_Title->set(chapterTitle(currentid));
-      Text_Info->set(say(Utils::FormatString("ChapterInfo_{0}", currentid)));
+      Text_Title->set(chapterTitle(currentId_));
+      Text_Info->set(say(Utils::FormatString("ChapterInfo_{0}", currentId_)));
     }
-    Text_Lock->set(say("ChapterSelect_Lock", currentid - 1));
+    Text_Lock->set(say("ChapterSelect_Lock", currentId_ - 1));
     lockNode->setActive(isLocked);
     unlockNode->setActive(!isEnd && !isLocked);
   }
 
   void Choose() {
-    progress().SetSelectedMission(currentid);
+    progress().SetSelectedMission(currentId_);
     EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
     CloseSelf();
   }
@@ -117,7 +117,7 @@ class MissionSelectUIPanel : public UIBase {
   Ref<Clips> m_titleAni, m_selectAni;
   Ref<Object> infoNode, lockNode, unlockNode;
   std::vector<int> chapters_;
-  int currentid = 0;  // the chapter in the middle
+  int currentId_ = 0;  // the chapter in the middle
 };
 
 AT_START(registerComponent<MissionSelectOneCtrl>("MissionSelectOneCtrl") &&

@@ -72,7 +72,7 @@ void PowerBuyUICtrl::OnInit() {
 void PowerBuyUICtrl::OnShow() {
   const auto* given = Data<PowerBuyPanelData>();
   if (!given) return GLog::LogError("PopWindow OnShow mData == null");
-  data = *given;
+  data_ = *given;
   DiamondBuyPowerCount->set(Utils::FormatString("x {0}", ForDiamonds));
   AdsBuyPowerCount->set(Utils::FormatString("x {0}", ForAdvert));
   TextBtnOKCost->SetCurrencyType(CurrencyType::Diamond);
@@ -80,7 +80,7 @@ void PowerBuyUICtrl::OnShow() {
   const bool canBuy = Currency::GetPowerBuyLeft() > 0;
   diamondNode->setActive(canBuy);
   Button_Diamond->SetEnable(canBuy);
-  const bool lacks = data.OpenType == PowerBuyOpenType::eNotEnought;
+  const bool lacks = data_.OpenType == PowerBuyOpenType::eNotEnought;
   Trials->object().setActive(lacks && mainTabs[int(MainPageIndex::eChallenge)].IsOpen() && Challenge::IsOneLeft());
 }
 
@@ -96,7 +96,7 @@ void PowerBuyUICtrl::ShowAdvert() {
 }
 
 void PowerBuyUICtrl::OnLanguageChange() {
-  const bool lacks = data.OpenType == PowerBuyOpenType::eNotEnought;
+  const bool lacks = data_.OpenType == PowerBuyOpenType::eNotEnought;
   Text_Title->set(say(lacks ? "PowerNotEnough_Title" : "BuyPower_Title"));
   ShowAdvert();
   Text_RestDiamondBuy->set(say("PowerBuyRestAdTime", Currency::GetPowerBuyLeft()));
@@ -118,7 +118,7 @@ void PowerBuyUICtrl::ShowWaiting() {
 }
 
 void PowerBuyUICtrl::OnClose() {
-  const PowerBuyPanelData shown = std::exchange(data, {});
+  const PowerBuyPanelData shown = std::exchange(data_, {});
   if (shown.OnClosed) shown.OnClosed();
 }
 

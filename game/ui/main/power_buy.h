@@ -32,7 +32,7 @@ class PowerBuyUICtrl : public UIBase {
   Ref<Object> diamondNode;  // contains the price
   Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;
   Ref<AdsButtonUtil> Advert;  // checks whether an advert is available
-  PowerBuyPanelData data;
+  PowerBuyPanelData data_;
 };
 
 }  // namespace game

@@ -36,24 +36,24 @@ class SystemUnlockUICtrl : public UIBase {
     SystemUnlockAni->onEvent = Delegate<Object*, std::string>::to<&SystemUnlockUICtrl::OnAnimation>(this);
   }
   void OnShow() override {
-    if (const auto* given = Data<std::vector<SystemType>>()) features = *given;
-    for (const SystemType feature : features) {
+    if (const auto* given = Data<std::vector<SystemType>>()) features_ = *given;
+    for (const SystemType feature : features_) {
       Object& one = copy(*SystemUnlockOne, Opened.get());
       one.setActive(true);
       one.below<Image>()->setSprite(SystemUnlock::Instance().GetFunctionIcon(feature));
       if (feature == SystemType::Page_Shop) EventManager::Dispatcher().PushEvent(EventType::UIShopPageUnlock);
     }
-    Opened->setScale(vec3(features.size() == 1 ? 1.3f : features.size() > 6 ? 0.85f : 1));  // makes two rows fit
+    Opened->setScale(vec3(features_.size() == 1 ? 1.3f : features_.size() > 6 ? 0.85f : 1));  // makes two rows fit
     SystemUnlockAni->play("Show");
   }
   void OnLanguageChange() override {
-    for (size_t i = 0; i < features.size(); ++i) {
-      const std::string name = SystemUnlock::Instance().GetFunctionName(features[i]);
-      Opened->child(int(i)).below<Text>()->set(features.size() == 1 ? say("Function_Unlock_Tips", name) : name);
+    for (size_t i = 0; i < features_.size(); ++i) {
+      const std::string name = SystemUnlock::Instance().GetFunctionName(features_[i]);
+      Opened->child(int(i)).below<Text>()->set(features_.size() == 1 ? say("Function_Unlock_Tips", name) : name);
     }
   }
   void OnBackButtonClick() override {
-    for (const SystemType feature : features) OpenFeature(feature);
+    for (const SystemType feature : features_) OpenFeature(feature);
   }
   void OnClose() override {
     sequences_.Clear();
@@ -67,7 +67,7 @@ class SystemUnlockUICtrl : public UIBase {
       EffectRoot->setActive(true);
     } else if (event == "OnSystemShowAniEnd") {
       isThere_ = true;
-      const float stay = StayTime * float(1 + features.size());
+      const float stay = StayTime * float(1 + features_.size());
       isHasty_ ? IconMove()
                : void(sequences_.Get().wait(stay).call(Delegate<>::to<&SystemUnlockUICtrl::OnTap>(this)).real());
     }
@@ -81,11 +81,11 @@ class SystemUnlockUICtrl : public UIBase {
   void IconMove() {
     Sequence flight = sequences_.Get();
     flight.insert(0, fade(TitleParent, 0, FlyTime / 2));
-    for (size_t i = 0; i < features.size(); ++i) {
+    for (size_t i = 0; i < features_.size(); ++i) {
       Object& icon = Icon(i);
       const float leaves = FromIconToIcon * float(i), arrives = leaves + FlyTime;
       flight.insert(0, fade(Opened->child(int(i)).below<Text>(), 0, FlyTime / 2))
-          .insert(leaves, moveWorld(&icon, GameUtils::UI::GetFeaturePlace(features[i]), FlyTime).ease(MoveCurve))
+          .insert(leaves, moveWorld(&icon, GameUtils::UI::GetFeaturePlace(features_[i]), FlyTime).ease(MoveCurve))
           .insert(leaves, scaleTo(&icon, 0.7f, FlyTime).ease(MoveCurve))
           .insertCall(arrives, Delegate<>::with(this, [this, i] { Arrive(i); }))
           .insert(arrives, scaleTo(&icon, 0, BurstTime));
@@ -98,7 +98,7 @@ class SystemUnlockUICtrl : public UIBase {
     burst.setWorldPosition(Icon(i).worldPosition());
     burst.setActive(true);
     sequences_.Get().append(scaleTo(&burst, 2, BurstTime)).join(fade(burst.get<Image>(), 0, BurstTime)).real();
-    OpenFeature(features[i]);
+    OpenFeature(features_[i]);
   }
 
   Object& Icon(size_t i) const { return Opened->child(int(i)).below<Image>()->object(); }
@@ -120,7 +120,7 @@ class SystemUnlockUICtrl : public UIBase {
   Ref<TapToCloseCtrl> TapToClose;
   Curve MoveCurve;
 
-  std::vector<SystemType> features;
+  std::vector<SystemType> features_;
   bool isThere_ = false, isHasty_ = false;  // all icons have appeared; the player has tapped before that
   SequencePool sequences_;
 };

@@ -41,7 +41,7 @@ class Player {
     load();
   }
   ~Player() {
-    game::neighbours() = others;
+    game::neighbours() = others_;
     game::DataCenter::Instance().Destroy();  // the next test begins without a player
     std::filesystem::remove_all(folder);
   }
@@ -57,7 +57,7 @@ class Player {
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
 
  private:
-  const game::Neighbours others = game::neighbours();  // tests may put others in their place
+  const game::Neighbours others_ = game::neighbours();  // tests may put others in their place
 
   static void use(const SmallTable& table) {
     std::string text = "\n\n\n";
@@ -78,21 +78,21 @@ class Player {
 // Collects events with these numbers while it lives: "1016:50 100012 ".
 class Events {
  public:
-  Events(std::initializer_list<int> numbers) : numbers(numbers) {
-    for (const int number : numbers) bus().AddReceiver(number, hear);
+  Events(std::initializer_list<int> numbers) : numbers_(numbers) {
+    for (const int number : numbers) bus().AddReceiver(number, hear_);
   }
   ~Events() {
-    for (const int number : numbers) bus().RemoveReceiver(number, hear);
+    for (const int number : numbers_) bus().RemoveReceiver(number, hear_);
   }
-  std::string take() { return std::exchange(heard, ""); }
+  std::string take() { return std::exchange(heard_, ""); }
 
  private:
   static game::EventDispatcher& bus() { return game::EventManager::Dispatcher(); }
-  std::vector<int> numbers;
-  std::string heard;
-  game::EventDelegate hear = game::EventDelegate::with({}, [this](const game::Event& event) {
-    heard += std::to_string(event.eventID);
-    if (event.narg() > 0) heard += ":" + std::to_string(event.GetInt(0));
-    heard += " ";
+  std::vector<int> numbers_;
+  std::string heard_;
+  game::EventDelegate hear_ = game::EventDelegate::with({}, [this](const game::Event& event) {
+    heard_ += std::to_string(event.eventID);
+    if (event.narg() > 0) heard_ += ":" + std::to_string(event.GetInt(0));
+    heard_ += " ";
   });
 };

@@ -126,7 +126,7 @@ TEST(TheCamera, StepsBackForABattleAndFurtherOnTallScreens) {
       const auto now = [] { return camera()->halfHeight; };
       EXPECT_FLOAT_EQ(now(), 5.6f);
       bool there = false;
-      main.m_onCameraFinish = Delegate<>::with({}, [&] { there = true; });
+      main.onCameraFinish = Delegate<>::with({}, [&] { there = true; });
       main.DOCameraHeight();
       for (int i = 0; i < 32; ++i) gameFrame();
       EXPECT_FLOAT_EQ(now(), height);

@@ -112,30 +112,30 @@ class SettingDebugUIPanelCtrl : public UIBase {
 
   void OnInit() override { Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
   void OnShow() override {
-    pause.emplace();
+    pause_.emplace();
     note("ShowPanel");
     UserIdText->set(fmt::format("Player {} · {}", VekGame::User()->AccountInfo.UserID, DebugMgr::Info()));
-    pages = debugPages();
+    pages_ = debugPages();
     if (Tab->object().parent()->childCount() == 1) AddTabs();
-    ShowPage(page);
+    ShowPage(page_);
   }
-  void OnClose() override { pause.reset(); }
+  void OnClose() override { pause_.reset(); }
 
  private:
   void AddTabs() {
-    for (size_t i = 0; i < pages.size(); ++i) {
+    for (size_t i = 0; i < pages_.size(); ++i) {
       Object& tab = copy(Tab->object(), Tab->object().parent());
-      tab.name = pages[i].name;
+      tab.name = pages_[i].name;
       tab.setActive(true);
       const auto show = [this, i](const std::string&) { ShowPage(i); };
-      tab.get<SettingDebugTapCtrl>()->Show({pages[i].name, show, [this, i] { return page == i; }}, [] { return ""; });
+      tab.get<SettingDebugTapCtrl>()->Show({pages_[i].name, show, [this, i] { return page_ == i; }}, [] { return ""; });
     }
   }
   void ShowPage(size_t chosen) {
-    page = chosen;
+    page_ = chosen;
     Object& rows = mScrollRect_Game->content->object();
     destroyChildren(rows);
-    for (const DebugRow& row : pages[page].rows) {
+    for (const DebugRow& row : pages_[page_].rows) {
       Object& made = copy(Row->object(), &rows);
       made.name = nameOf(row.name);
       made.setActive(true);
@@ -149,9 +149,9 @@ class SettingDebugUIPanelCtrl : public UIBase {
   Ref<SettingDebugTapCtrl> Tab;  // copied for each page
   Ref<Scroll> mScrollRect_Game;
   Ref<SettingDebugItemBase> Row;  // copied for each
-  std::vector<DebugPage> pages;
-  size_t page = 0;
-  std::optional<PauseHold> pause;
+  std::vector<DebugPage> pages_;
+  size_t page_ = 0;
+  std::optional<PauseHold> pause_;
 };
 
 AT_START(registerComponent<SettingDebugTapCtrl>("SettingDebugTapCtrl") &&

@@ -51,19 +51,19 @@ class FPSDisplay : public Component {
   void destroyed() override { onPictureShown -= Delegate<float>::to<&FPSDisplay::Count>(this); }
   void frame(float) override {
     constexpr uint64_t Readable = 15;  // frames between updates of the text
-    if (deltaTime == 0 || now().frame % Readable != 0) return;
+    if (deltaTime_ == 0 || now().frame % Readable != 0) return;
     const Battle* battle = BattleManager::Current();
     Text_Enemies->object().parent()->setActive(battle);
     if (battle) Text_Enemies->set(fmt::format("{} enemies", battle->go->EnemyCount));
-    Text_Time->set(fmt::format("{:.1f} ms ({:.0f} fps)", deltaTime * 1000, 1 / deltaTime));
+    Text_Time->set(fmt::format("{:.1f} ms ({:.0f} fps)", deltaTime_ * 1000, 1 / deltaTime_));
   }
 
  private:
-  void Count(float seconds) { deltaTime += deltaTime == 0 ? seconds : (seconds - deltaTime) * 0.1f; }
+  void Count(float seconds) { deltaTime_ += deltaTime_ == 0 ? seconds : (seconds - deltaTime_) * 0.1f; }
 
   Ref<Text> Text_Time, Text_Enemies;
   Ref<ButtonCtrl> Button;
-  float deltaTime = 0;  // smoothed
+  float deltaTime_ = 0;  // smoothed
 };
 
 void watchKey(float) {

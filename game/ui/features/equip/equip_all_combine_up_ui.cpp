@@ -46,8 +46,8 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
   Ref<Object> Effect;
   Ref<TapToCloseCtrl> tapToCloseCtrl;
 
-  EquipAllCombineUpData data;
-  Run show;
+  EquipAllCombineUpData data_;
+  Run show_;
 };
 
 AT_START(registerComponent<EquipAllCombineUpUIPanelCtrl>("EquipAllCombineUpUIPanelCtrl"));
@@ -66,15 +66,15 @@ void EquipAllCombineUpUIPanelCtrl::OnShow() {
   TitleText->setActive(false);
   Effect->setActive(false);
   tapToCloseCtrl->Show(false);
-  if (const auto* given = Data<EquipAllCombineUpData>()) data = *given;
-  if (data.EquipList.empty()) {
+  if (const auto* given = Data<EquipAllCombineUpData>()) data_ = *given;
+  if (data_.EquipList.empty()) {
     GLog::LogError("EquipALlCombineUpUIPanelCtrl has nothing to show");
     return CloseSelf();
   }
   const auto key = [](const EquipItemData& piece) {
     return std::tuple(-piece.GetQuality(), piece.IsWorn(), -piece.Level, piece.GetWearType(), piece.EquipId);
   };
-  std::ranges::stable_sort(data.EquipList, {}, key);
+  std::ranges::stable_sort(data_.EquipList, {}, key);
   PlaceTaken();
 }
 
@@ -82,8 +82,8 @@ void EquipAllCombineUpUIPanelCtrl::OnShow() {
 void EquipAllCombineUpUIPanelCtrl::PlaceTaken() {
   constexpr size_t Outside = 10, Inside = 5;
   std::vector<DropItemData> shown;
-  const bool areMany = data.Taken.size() > Outside;
-  for (const EquipItemData& piece : data.Taken) {
+  const bool areMany = data_.Taken.size() > Outside;
+  for (const EquipItemData& piece : data_.Taken) {
     const auto same = areMany ? std::ranges::find(shown, piece.EquipId, &DropItemData::DropId) : shown.end();
     same == shown.end() ? shown.push_back({piece.EquipId, 1}) : void(++same->DropCount);
   }
@@ -101,9 +101,9 @@ void EquipAllCombineUpUIPanelCtrl::PlaceTaken() {
 
 void EquipAllCombineUpUIPanelCtrl::OnAnimatorEvent(Object*, std::string name) {
   if (name == "PlayEffect") {
-    ShowMergeEffect(*Effect, data.EquipList.front().GetQuality());
+    ShowMergeEffect(*Effect, data_.EquipList.front().GetQuality());
   } else if (name == "ShowEquip") {
-    show = start(ShowEquips());
+    show_ = start(ShowEquips());
   }
 }
 
@@ -111,8 +111,8 @@ void EquipAllCombineUpUIPanelCtrl::ShowMade(const EquipItemData& piece) {
   Object& made = copy(*MadeOne, &EquipsIconParent->object());
   made.setActive(true);
   RewardItemCtrl &was = *made.find("Place/Was")->get<RewardItemCtrl>(), &is = *made.find("Is")->get<RewardItemCtrl>();
-  const auto before = std::ranges::find(data.Taken, piece.RowId, &EquipItemData::RowId);
-  was.SetData({before == data.Taken.end() ? piece.EquipId - 1 : before->EquipId, 1});
+  const auto before = std::ranges::find(data_.Taken, piece.RowId, &EquipItemData::RowId);
+  was.SetData({before == data_.Taken.end() ? piece.EquipId - 1 : before->EquipId, 1});
   is.SetData({piece.EquipId, 1});
   const EquipItemData* owned = EquipManager::Instance().TryGetEquipByRowID(piece.RowId);
   const bool isWorn = owned && owned->IsWorn();
@@ -124,11 +124,11 @@ void EquipAllCombineUpUIPanelCtrl::ShowMade(const EquipItemData& piece) {
 
 Routine EquipAllCombineUpUIPanelCtrl::ShowEquips() {
   TitleText->setActive(true);
-  const int count = int(data.EquipList.size()), lines = (count + Columns - 1) / Columns;
+  const int count = int(data_.EquipList.size()), lines = (count + Columns - 1) / Columns;
   const float view = EquipsIconParent->object().parent()->rect()->area().w,
               pause = std::min(FromPieceToPiece, LongestShow / float(count));
   for (int i = 0; i < count; ++i) {
-    ShowMade(data.EquipList[size_t(i)]);
+    ShowMade(data_.EquipList[size_t(i)]);
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
     const int done = (i + 1) / Columns;
     if ((i + 1) % Columns == 0 && done < lines) {  // scrolls to the next line
@@ -141,8 +141,8 @@ Routine EquipAllCombineUpUIPanelCtrl::ShowEquips() {
 }
 
 void EquipAllCombineUpUIPanelCtrl::OnClose() {
-  show.stop();
-  if (const auto closed = std::exchange(data, {}).OnClose) closed();
+  show_.stop();
+  if (const auto closed = std::exchange(data_, {}).OnClose) closed();
 }
 
 }  // namespace

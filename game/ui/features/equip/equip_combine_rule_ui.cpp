@@ -45,8 +45,8 @@ class EquipCombineRuleUIPanelCtrl : public UIBase {
   }
   void OnInit() override {
     CloseBtn->onClick = BlankBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(List->object());
-    pool->CreateCache<EquipCombineRuleOneCtrl>(EquipRuleOne->object());
+    pool_ = &LocalSceneObjectPool::Create(List->object());
+    pool_->CreateCache<EquipCombineRuleOneCtrl>(EquipRuleOne->object());
     for (size_t i = 0; i < Toggles.size(); ++i) {
       Toggles[i]->Init(i == 0, pages[i].name, pages[i].name, [this, i] { Show(i); });
     }
@@ -56,9 +56,9 @@ class EquipCombineRuleUIPanelCtrl : public UIBase {
  private:
   void Show(size_t page) {
     Toggles[1 - page]->TriInActive();
-    pool->Collect<EquipCombineRuleOneCtrl>();
+    pool_->Collect<EquipCombineRuleOneCtrl>();
     for (int id = pages[page].example; !VornethOutside::EquipRules::IsMaxQuality(id); ++id) {
-      EquipCombineRuleOneCtrl& line = *pool->DeQueue<EquipCombineRuleOneCtrl>();
+      EquipCombineRuleOneCtrl& line = *pool_->DeQueue<EquipCombineRuleOneCtrl>();
       line.object().setParent(&List->content->object());
       line.Init(id);
     }
@@ -69,7 +69,7 @@ class EquipCombineRuleUIPanelCtrl : public UIBase {
   Ref<ButtonCtrl> CloseBtn, BlankBtn;
   Ref<Scroll> List;
   Ref<EquipCombineRuleOneCtrl> EquipRuleOne;
-  Ref<LocalSceneObjectPool> pool;
+  Ref<LocalSceneObjectPool> pool_;
 };
 
 AT_START(registerComponent<EquipCombineRuleOneCtrl>("EquipCombineRuleOneCtrl") &&

@@ -127,8 +127,8 @@ class EquipCombineUIPanelCtrl : public UIBase {
   std::vector<EquipItemData> bag_;
   std::vector<QualityCostType> places_;  // the first slot is for the piece to improve
   std::vector<uint64_t> chosen_;         // row id for each slot; 0: free
-  std::vector<Ref<EquipCombineOneCtrl>> shown;
-  Ref<LocalSceneObjectPool> pool;
+  std::vector<Ref<EquipCombineOneCtrl>> shown_;
+  Ref<LocalSceneObjectPool> pool_;
   SequencePool sequences_;
 };
 
@@ -143,9 +143,9 @@ void EquipCombineUIPanelCtrl::describe(Fields<EquipCombineUIPanelCtrl>& f) {
 }
 
 void EquipCombineUIPanelCtrl::OnInit() {
-  pool = &LocalSceneObjectPool::Create(object());
-  pool->CreateCache<EquipCombineOneCtrl>(CellTemplate->object());
-  pool->CreateCache<EquipCombineAttCtrl>(TextCombineAtt->object());
+  pool_ = &LocalSceneObjectPool::Create(object());
+  pool_->CreateCache<EquipCombineOneCtrl>(CellTemplate->object());
+  pool_->CreateCache<EquipCombineAttCtrl>(TextCombineAtt->object());
   List->RegUpdateCallback<EquipCombineOneCtrl>(
       Delegate<int, EquipCombineOneCtrl*>::to<&EquipCombineUIPanelCtrl::ShowCell>(this));
   CombineUp->SetButtonEnable(false);
@@ -244,9 +244,9 @@ void EquipCombineUIPanelCtrl::ShowCell(int index, EquipCombineOneCtrl* cell) {
 }
 
 void EquipCombineUIPanelCtrl::ShowPlaces() {
-  for (size_t i = 0; i < shown.size(); ++i) {
+  for (size_t i = 0; i < shown_.size(); ++i) {
     const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(chosen_[i]);
-    piece ? shown[i]->Init(*piece) : shown[i]->InitFree(places_[i]);
+    piece ? shown_[i]->Init(*piece) : shown_[i]->InitFree(places_[i]);
   }
 }
 
@@ -255,7 +255,7 @@ void EquipCombineUIPanelCtrl::ShowPreview(const EquipItemData* main) {
   ImageMask->setActive(!IsFull());
   if (!main) return;
   CombineUp->Init(Better(*main));
-  EquipCombineAttCtrl::ShowAll(*main, *pool, *CombineUpInfoParent);
+  EquipCombineAttCtrl::ShowAll(*main, *pool_, *CombineUpInfoParent);
 }
 
 void EquipCombineUIPanelCtrl::ShowCombineButton(bool show) {
@@ -291,7 +291,7 @@ void EquipCombineUIPanelCtrl::BeginWith(const EquipItemData& main) {
   places_ = EquipManager::BuildQualityCostTypeList(main.EquipId, main.GetQuality());
   chosen_.assign(places_.size(), 0);
   for (size_t i = 0; i < places_.size(); ++i) {
-    EquipCombineOneCtrl& view = *shown.emplace_back(pool->DeQueue<EquipCombineOneCtrl>());
+    EquipCombineOneCtrl& view = *shown_.emplace_back(pool_->DeQueue<EquipCombineOneCtrl>());
     view.object().setParent(CombineParent.get());
     view.ShowRed(false);
     view.OnClickEvent = Delegate<EquipCombineOneCtrl&>::with(this, [this, i](EquipCombineOneCtrl&) {
@@ -316,7 +316,7 @@ void EquipCombineUIPanelCtrl::TakeOut(int place) {
 
 // A piece without a fitting slot flies back.
 void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bool stays) {
-  const vec3 start = middleOf(from.object()), end = middleOf(shown[size_t(place)]->object());
+  const vec3 start = middleOf(from.object()), end = middleOf(shown_[size_t(place)]->object());
   Object& piece = combineOne->object();
   combineOne->Init(from.Piece());
   piece.setActive(true);
@@ -334,8 +334,8 @@ void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bo
 }
 
 void EquipCombineUIPanelCtrl::Reset() {
-  pool->Collect<EquipCombineOneCtrl>();
-  shown.clear();
+  pool_->Collect<EquipCombineOneCtrl>();
+  shown_.clear();
   places_.clear();
   chosen_.clear();
 }

@@ -45,12 +45,12 @@ class EquipCombineUpUIPanelCtrl : public UIBase {
   Ref<Object> Effect;  // in the quality's colour
   Ref<Rect> Light;     // moves across the new piece once
 
-  EquipCombineUpData data;
+  EquipCombineUpData data_;
   std::vector<Ref<EquipOneCtrl>> pieces_;
-  Ref<LocalSceneObjectPool> pool;
+  Ref<LocalSceneObjectPool> pool_;
   EquipCombineAttCtrl::Lines lines_;
   SequencePool sequences_;
-  Run show;
+  Run show_;
 };
 
 AT_START(registerComponent<EquipCombineUpUIPanelCtrl>("EquipCombineUpUIPanelCtrl"));
@@ -61,48 +61,48 @@ void EquipCombineUpUIPanelCtrl::describe(Fields<EquipCombineUpUIPanelCtrl>& f) {
 }
 
 void EquipCombineUpUIPanelCtrl::OnInit() {
-  pool = &LocalSceneObjectPool::Create(object());
-  pool->CreateCache<EquipCombineAttCtrl>(CopyAtt->object());
+  pool_ = &LocalSceneObjectPool::Create(object());
+  pool_->CreateCache<EquipCombineAttCtrl>(CopyAtt->object());
   m_middleEquip->SetButtonEnable(false);
   ButtonClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this);
 }
 
 void EquipCombineUpUIPanelCtrl::OnShow() {
-  if (const auto* given = Data<EquipCombineUpData>()) data = *given;
-  if (data.Pieces.empty()) return GLog::LogError("EquipCombineUpUIPanelCtrl combineChooseList.Count == 0");
+  if (const auto* given = Data<EquipCombineUpData>()) data_ = *given;
+  if (data_.Pieces.empty()) return GLog::LogError("EquipCombineUpUIPanelCtrl combineChooseList.Count == 0");
   for (const auto& later : {SuccessParent, AttributeParent, Effect, Ref<Object>(&m_middleEquip->object())}) {
     later->setActive(false);
   }
   ButtonClose->Show(false);
   PlacePieces();
-  show = start(Play());
+  show_ = start(Play());
 }
 
 void EquipCombineUpUIPanelCtrl::OnLanguageChange() {
-  if (data.Pieces.empty()) return;
-  const EquipItemData made = Better(data.Pieces[0]);
+  if (data_.Pieces.empty()) return;
+  const EquipItemData made = Better(data_.Pieces[0]);
   TextName->set(made.GetName());
   TextQuality->set(made.GetQualityName());
   TextName->colour = TextQuality->colour = EquipItemDataExpand::GetQualityColor(made.GetQuality());
   const ColorQualityRow* looks = CsvAssistant::GetColorQualityCsv().GetRowByKey(made.GetQuality());
   if (looks) QualityBG->setSprite(SpriteManager::GetEquipUI(looks->equipTitleBgName));
-  lines_ = EquipCombineAttCtrl::ShowAll(data.Pieces[0], *pool, *AttributeParent);
+  lines_ = EquipCombineAttCtrl::ShowAll(data_.Pieces[0], *pool_, *AttributeParent);
 }
 
 void EquipCombineUpUIPanelCtrl::OnClose() {
-  show.stop();
+  show_.stop();
   sequences_.Clear();
-  if (const auto closed = std::exchange(data, {}).OnClose) closed();
+  if (const auto closed = std::exchange(data_, {}).OnClose) closed();
 }
 
 // The piece to improve is in the middle. Two others are at its sides; one or three are arranged from the top.
 void EquipCombineUpUIPanelCtrl::PlacePieces() {
   constexpr float Radius = 330;
-  const int others = int(data.Pieces.size()) - 1;
+  const int others = int(data_.Pieces.size()) - 1;
   for (int i = 0; i <= others; ++i) {
     EquipOneCtrl& piece = *copy(CopyPiece->object(), CombineParent.get()).get<EquipOneCtrl>();
     piece.object().setActive(true);
-    piece.Init(data.Pieces[size_t(i)]);
+    piece.Init(data_.Pieces[size_t(i)]);
     piece.SetButtonEnable(false);
     pieces_.emplace_back(&piece);
     if (i == 0) continue;
@@ -144,7 +144,7 @@ void EquipCombineUpUIPanelCtrl::FlyTogether() {
 }
 
 void EquipCombineUpUIPanelCtrl::Burst() {
-  const EquipItemData made = Better(data.Pieces[0]);
+  const EquipItemData made = Better(data_.Pieces[0]);
   ShowMergeEffect(*Effect, made.GetQuality());
   CombineParent->setActive(false);
   SuccessParent->setActive(true);

@@ -57,7 +57,7 @@ class MainUIPageEquip : public MainUIPageBase {
     for (const auto& place : EquipBGList) {
       worn_.push_back(place->below<EquipOneCtrl>());
       worn_.back()->OnClickEvent = Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this);
-      stitches.push_back(place->below<StitchesCtrl>());
+      stitches_.push_back(place->below<StitchesCtrl>());
     }
     for (const auto& info : InfoBtns) {
       info->onClick = Delegate<>::with(this, [button = info] {
@@ -252,7 +252,7 @@ class MainUIPageEquip : public MainUIPageBase {
     };
     sewing_.Get()
         .wait(FromPieceToPiece * float(position))
-        .call(Delegate<>::with(this, [=, this] { stitches[position]->Sew(before, after, show); }))
+        .call(Delegate<>::with(this, [=, this] { stitches_[position]->Sew(before, after, show); }))
         .real();
   }
 
@@ -315,7 +315,7 @@ class MainUIPageEquip : public MainUIPageBase {
   Ref<RewardItemCtrl> CopyItem;
 
   std::vector<Ref<EquipOneCtrl>> worn_;      // one for each place …
-  std::vector<Ref<StitchesCtrl>> stitches;   // … with the animation on top of it
+  std::vector<Ref<StitchesCtrl>> stitches_;  // … with the animation on top of it
   std::array<int, WearPositions> levels_{};  // displayed until the threads arrive; 0: the piece's own level
   Ref<LocalSceneObjectPool> patterns_;
   Ref<EquipOneCtrl> flying_;

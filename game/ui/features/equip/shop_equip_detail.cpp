@@ -22,22 +22,22 @@ class ShopEquipDetailCtrl : public UIBase {  // open it with a ShopEquipDetailAr
 
   void OnInit() override {
     ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    ButtonConfirm->onClick = Delegate<>::with(this, [this] { Answer(args.OnSelect); });
-    Button_Buy->onClick = Delegate<>::with(this, [this] { Answer(args.OnBuy); });
+    ButtonConfirm->onClick = Delegate<>::with(this, [this] { Answer(args_.OnSelect); });
+    Button_Buy->onClick = Delegate<>::with(this, [this] { Answer(args_.OnBuy); });
   }
 
   void OnShow() override {
-    if (const auto* given = Data<ShopEquipDetailArgs>()) args = *given;
-    const bool isOffer = args.Mode == ShopEquipDetailMode::BuyEquip, canBuy = isOffer && args.OnBuy && !args.SoldOut;
-    ButtonConfirm->object().setActive(bool(args.OnSelect));
+    if (const auto* given = Data<ShopEquipDetailArgs>()) args_ = *given;
+    const bool isOffer = args_.Mode == ShopEquipDetailMode::BuyEquip, canBuy = isOffer && args_.OnBuy && !args_.SoldOut;
+    ButtonConfirm->object().setActive(bool(args_.OnSelect));
     Button_Buy->object().setActive(canBuy);
     soldOutNode->setActive(isOffer && !canBuy);
-    m_buyCurrency->SetCurrencyType(args.PriceCurrency);
-    m_buyCurrency->SetValue(args.Price);
+    m_buyCurrency->SetCurrencyType(args_.PriceCurrency);
+    m_buyCurrency->SetValue(args_.Price);
     m_buyCurrency->UseTextRed();
   }
-  void OnLanguageChange() override { details->Show(ExamplePiece(args.EquipId)); }
-  void OnClose() override { args = {}; }
+  void OnLanguageChange() override { details->Show(ExamplePiece(args_.EquipId)); }
+  void OnClose() override { args_ = {}; }
 
  private:
   void Answer(const std::function<void()>& action) {
@@ -50,7 +50,7 @@ class ShopEquipDetailCtrl : public UIBase {  // open it with a ShopEquipDetailAr
   Ref<EquipDetailsCtrl> details;
   Ref<GoldTextCtrl> m_buyCurrency;
   Ref<Object> soldOutNode;
-  ShopEquipDetailArgs args;
+  ShopEquipDetailArgs args_;
 };
 
 class ShopBoxEquipDetailsUIPanelCtrl : public UIBase {  // open it with the id of an EquipmentBox row
@@ -73,12 +73,12 @@ class ShopBoxEquipDetailsUIPanelCtrl : public UIBase {  // open it with the id o
       tabs_.emplace_back(&tab);
     }
   }
-  void OnLanguageChange() override { Select(current); }
+  void OnLanguageChange() override { Select(current_); }
 
  private:
   void Select(size_t tab) {
     if (tab >= featured_.size()) return;
-    current = tab;
+    current_ = tab;
     for (size_t i = 0; i < tabs_.size(); ++i) {
       const bool isOn = i == tab;
       const Object& button = tabs_[i]->object();
@@ -94,7 +94,7 @@ class ShopBoxEquipDetailsUIPanelCtrl : public UIBase {  // open it with the id o
   Ref<Object> Tabs;
   std::vector<int> featured_;
   std::vector<Ref<ButtonCtrl>> tabs_;
-  size_t current = 0;
+  size_t current_ = 0;
 };
 
 bool showEquip(int equipId) {

@@ -33,8 +33,8 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
         FIELDS(BattleGuideUIPanelCtrl, HandAnimator, ImageBG, Hand, Steering, TextAnimator, RichTextBubble));
   }
   void OnShow() override {
-    ShowingGuide = GuideManager::Instance().GetCurGuide();
-    if (!ShowingGuide) return CloseSelf();
+    showingGuide_ = GuideManager::Instance().GetCurGuide();
+    if (!showingGuide_) return CloseSelf();
     const bool canSteer = GuideManager::Instance().IsGuideOver(JoystickGroup);
     OnLanguageChange();
     HandAnimator->object().setActive(false);
@@ -46,42 +46,42 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     Track("SHOW");
   }
   void OnLanguageChange() override {
-    if (!ShowingGuide) return;
+    if (!showingGuide_) return;
     int text = DewText;
-    if (!ShowingGuide->Styles.empty()) engine::readValue(ShowingGuide->Styles[0].GetArg(1), text);
+    if (!showingGuide_->Styles.empty()) engine::readValue(showingGuide_->Styles[0].GetArg(1), text);
     const Battle* battle = BattleManager::Current();
     const std::string end = Utils::GetSecond2String(battle ? int(battle->waves->TotalTime) : 0);
     RichTextBubble->set(say(text, "<q=exp>", end));
   }
   void OnUpdate() override {
     SayHowToSteer();
-    const bool isDew = !ShowingGuide || ShowingGuide->Styles.empty();  // stays until the first choice of a skill
+    const bool isDew = !showingGuide_ || showingGuide_->Styles.empty();  // stays until the first choice of a skill
     if (!isDew && (saidFor_ += now().dt) >= UntilSaid) Finish(false);
   }
   void OnClose() override {
     lesson_.stop();
     sequences_.Clear();
     Hook(nullptr);
-    pause.reset();
+    pause_.reset();
     GuidePanel::OnClose();
   }
 
  private:
   void OnPauseKey(const Event&) {  // while the lesson pauses the battle, the battle's panel ignores the key
-    if (pause && !UIManager::Instance().TryGetUI(WindowID::InGamePause))
+    if (pause_ && !UIManager::Instance().TryGetUI(WindowID::InGamePause))
       UIManager::Instance().OpenUI(WindowID::InGamePause);
   }
 
   void SayHowToSteer() {  // depends on the device that the player uses
     constexpr const char* texts[] = {"2955", "Steer_Keys", "Steer_Gamepad"};
-    if (lastUsed() == shown) return;
-    shown = lastUsed();
-    Steering->setKey(texts[size_t(shown)]);
-    Hand->setActive(shown == Device::Pointer);
+    if (lastUsed() == shown_) return;
+    shown_ = lastUsed();
+    Steering->setKey(texts[size_t(shown_)]);
+    Hand->setActive(shown_ == Device::Pointer);
   }
 
   Routine ShowHandGuide() {
-    if (!pause) pause.emplace();
+    if (!pause_) pause_.emplace();
     Hook(nullptr);
     sequences_.Clear();
     co_await until([] { return !UIManager::Instance().TryGetUI(WindowID::TransitionUI); });  // it covers the battle
@@ -103,11 +103,11 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
 
   void Hook(Joy* joy) {  // null: stops listening
     const auto touched = Delegate<const JoyData&>::to<&BattleGuideUIPanelCtrl::OnJoyTouched>(this);
-    if (HookedJoy) {
-      HookedJoy->On_JoyTouchStart -= touched;
-      HookedJoy->On_JoyTouching -= touched;
+    if (hookedJoy_) {
+      hookedJoy_->On_JoyTouchStart -= touched;
+      hookedJoy_->On_JoyTouching -= touched;
     }
-    HookedJoy = joy;
+    hookedJoy_ = joy;
     if (joy) {
       joy->On_JoyTouchStart += touched;
       joy->On_JoyTouching += touched;
@@ -116,7 +116,7 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
 
   void OnJoyTouched(const JoyData&) {
     Hook(nullptr);
-    pause.reset();
+    pause_.reset();
     Track("CLICK");
     sequences_.Clear();
     sequences_.Get()
@@ -134,12 +134,12 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   Ref<Object> TextAnimator;  // the text for the other lessons
   Ref<Text> RichTextBubble;
 
-  Device shown = Device::Pointer;
+  Device shown_ = Device::Pointer;
   SequencePool sequences_;
   Run lesson_;
-  std::optional<PauseHold> pause;
+  std::optional<PauseHold> pause_;
   float saidFor_ = 0;  // in battle time
-  Ref<Joy> HookedJoy;
+  Ref<Joy> hookedJoy_;
 };
 
 AT_START(registerComponent<BattleGuideUIPanelCtrl>("BattleGuideUIPanelCtrl"));

@@ -24,7 +24,7 @@ void GuideAdditionalUI::describe(Fields<GuideAdditionalUI>& f) {
 void GuideAdditionalUI::created() { ButtonClose->onClick = Delegate<>::to<&GuideAdditionalUI::OnClickClose>(this); }
 
 void GuideAdditionalUI::AddStyleUI(const GuideStyleData& style, const Object& pattern) {
-  StyleUIList.emplace_back(style, copy(pattern, StyleNode.get()));
+  styleUIList_.emplace_back(style, copy(pattern, StyleNode.get()));
 }
 
 void GuideAdditionalUI::SetShowGrayMask(bool on) {
@@ -33,9 +33,9 @@ void GuideAdditionalUI::SetShowGrayMask(bool on) {
 }
 
 void GuideAdditionalUI::RefreshUI(const GuideData& step, Rect& target) {
-  CurGuide = &step;
-  Target = &target.object();
-  object().get<MarkedPage>()->First = Target;
+  curGuide_ = &step;
+  target_ = &target.object();
+  object().get<MarkedPage>()->First = target_;
   AreaMask->TargetArea = &target;
   AreaMask->OnTargetPosChange = Delegate<>::to<&GuideAdditionalUI::OnTargetPosChanged>(this);
   AreaMask->OnAreaOutOfView = Delegate<>::to<&GuideAdditionalUI::OnTargetOutOfView>(this);
@@ -49,14 +49,14 @@ void GuideAdditionalUI::RefreshUI(const GuideData& step, Rect& target) {
 
 void GuideAdditionalUI::frame(float dt) {
   if (!AreaMask->IsAreaOutOfView) return;
-  OutOfViewTime += dt;
-  if (OutOfViewTime >= SecOfAreaOutView_Max) End(GuideEndReason::TargetOutOfScreen);
+  outOfViewTime_ += dt;
+  if (outOfViewTime_ >= SecOfAreaOutView_Max) End(GuideEndReason::TargetOutOfScreen);
 }
 
 void GuideAdditionalUI::destroyed() {
-  if (!CurGuide) return;  // it is the template
+  if (!curGuide_) return;  // it is the template
   ListenToTarget(false);
-  if (CurGuide->AutoLockScroll) UnlockScrolls();
+  if (curGuide_->AutoLockScroll) UnlockScrolls();
   End(GuideEndReason::AdditionalUIDestroy);
 }
 
@@ -64,11 +64,11 @@ void GuideAdditionalUI::destroyed() {
 
 void GuideAdditionalUI::OnTargetPosChanged() {
   const vec4 hole = AreaMask->AreaRect;
-  OutOfViewTime = 0;
+  outOfViewTime_ = 0;
   StyleNode->setActive(true);
   Rim->setAnchored({hole.x + hole.z / 2, hole.y + hole.w / 2});
   Rim->setSizeDelta(vec2(hole.z, hole.w) + RimWidth);
-  for (GuideStyle& style : StyleUIList) style.ApplyLayout(hole);
+  for (GuideStyle& style : styleUIList_) style.ApplyLayout(hole);
 }
 
 void GuideAdditionalUI::OnTargetOutOfView() {
@@ -78,15 +78,15 @@ void GuideAdditionalUI::OnTargetOutOfView() {
 }
 
 void GuideAdditionalUI::ListenToTarget(bool on) {  // in addition to its own handlers
-  if (!Target) return;
+  if (!target_) return;
   const auto pressed = Delegate<>::to<&GuideAdditionalUI::OnTargetPressed>(this);
   const auto hear = [&](Calls<>& calls) {
     calls -= pressed;
     if (on) calls += pressed;
   };
-  ButtonCtrl* button = Target->below<ButtonCtrl>();
-  Button* plain = Target->below<Button>();
-  for (const GuideCompleteData& way : CurGuide->CompleteList) {
+  ButtonCtrl* button = target_->below<ButtonCtrl>();
+  Button* plain = target_->below<Button>();
+  for (const GuideCompleteData& way : curGuide_->CompleteList) {
     if (way.GuideKind == GuideCompleteKind::ButtonClick && plain) hear(plain->onClick);
     if (!button) continue;
     if (way.GuideKind == GuideCompleteKind::ButtonClick) hear(button->onClick);
@@ -99,18 +99,18 @@ void GuideAdditionalUI::ListenToTarget(bool on) {  // in addition to its own han
 
 void GuideAdditionalUI::LockScrolls() {
   dragThreshold = NoDrags;
-  for (Object* at = Target.get(); at; at = at->parent()) {
+  for (Object* at = target_.get(); at; at = at->parent()) {
     Scroll* scroll = at->get<Scroll>();
     if (!scroll || !scroll->isEnabled()) continue;
     scroll->setEnabled(false);
-    LockedScrolls.emplace_back(scroll);
+    lockedScrolls_.emplace_back(scroll);
     GLog::Log("[Guide] locks the list {0}", at->name);
   }
 }
 
 void GuideAdditionalUI::UnlockScrolls() {
   dragThreshold = UsualThreshold;
-  for (const Ref<Scroll>& scroll : std::exchange(LockedScrolls, {})) {
+  for (const Ref<Scroll>& scroll : std::exchange(lockedScrolls_, {})) {
     if (!scroll) continue;
     scroll->setEnabled(true);
     GLog::Log("[Guide] unlocks the list {0}", scroll->object().name);

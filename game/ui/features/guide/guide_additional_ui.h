@@ -48,11 +48,11 @@ class GuideAdditionalUI : public Component {
   Ref<Object> StyleNode;  // contains the marks
   Ref<Rect> Rim;          // around the hole, while the rest is dark
 
-  std::vector<GuideStyle> StyleUIList;
-  const GuideData* CurGuide = nullptr;
-  Ref<Object> Target;
-  std::vector<Ref<Scroll>> LockedScrolls;
-  float OutOfViewTime = 0;  // seconds
+  std::vector<GuideStyle> styleUIList_;
+  const GuideData* curGuide_ = nullptr;
+  Ref<Object> target_;
+  std::vector<Ref<Scroll>> lockedScrolls_;
+  float outOfViewTime_ = 0;  // seconds
 };
 
 }  // namespace game

@@ -15,18 +15,18 @@ void GuidePanel::OnInit() {
 }
 
 void GuidePanel::OnClose() {
-  const GuideData* step = std::exchange(ShowingGuide, nullptr);
+  const GuideData* step = std::exchange(showingGuide_, nullptr);
   if (step && step == GuideManager::Instance().GetCurGuide()) GuideManager::Instance().HangGuide(step);
 }
 
 void GuidePanel::Finish(bool skipped) {
-  const GuideData* step = std::exchange(ShowingGuide, nullptr);
+  const GuideData* step = std::exchange(showingGuide_, nullptr);
   CloseSelf();
   if (step) EventManager::Dispatcher().PushEvent(EventType::Guide_GuideOver, step->Group, step->ID, skipped);
 }
 
 void GuidePanel::Track(std::string_view what) const {
-  guideNeighbours().track(ShowingGuide->Group, ShowingGuide->ID, what);
+  guideNeighbours().track(showingGuide_->Group, showingGuide_->ID, what);
 }
 
 }  // namespace game

@@ -16,7 +16,7 @@ class GuidePanel : public UIBase {
   void Finish(bool skipped);  // completes the step, closes the panel, and continues the tutorial
   void Track(std::string_view what) const;
 
-  const GuideData* ShowingGuide = nullptr;
+  const GuideData* showingGuide_ = nullptr;
 
  private:
   void OnRefreshUI(const Event&) { OnShow(); }

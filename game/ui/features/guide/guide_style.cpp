@@ -30,20 +30,20 @@ void GuideTipsUI::PlaceAt(vec2 place, vec2 target) {
 }
 
 GuideStyle::GuideStyle(const GuideStyleData& data, Object& object)
-    : StyleRect(object.rect()), Tips(object.get<GuideTipsUI>()) {
+    : styleRect_(object.rect()), tips_(object.get<GuideTipsUI>()) {
   if (data.StyleKind == GuideStyleKind::BattleHand) {
-    Place = HandPlace;
+    place_ = HandPlace;
     ReadOffset(data, 1);
     return;
   }
   ReadOffset(data, 2);
-  Offset *= canvasSize() / vec2(UIScreenUtil::DesignWidth, UIScreenUtil::DesignHeight);
+  offset_ *= canvasSize() / vec2(UIScreenUtil::DesignWidth, UIScreenUtil::DesignHeight);
   const std::string first = data.GetArg(1);
-  if (Tips) {
+  if (tips_) {
     int text = 0;
     engine::readValue(first, text);
-    Tips->SetTips(text);
-    if (data.StyleKind == GuideStyleKind::BattleTips) Place = TipsPlace;
+    tips_->SetTips(text);
+    if (data.StyleKind == GuideStyleKind::BattleTips) place_ = TipsPlace;
     return;
   }
   for (const auto& [code, degrees] : directions) {
@@ -52,13 +52,13 @@ GuideStyle::GuideStyle(const GuideStyleData& data, Object& object)
 }
 
 void GuideStyle::ReadOffset(const GuideStyleData& data, size_t first) {
-  engine::readValue(data.GetArg(first), Offset.x);
-  engine::readValue(data.GetArg(first + 1), Offset.y);
+  engine::readValue(data.GetArg(first), offset_.x);
+  engine::readValue(data.GetArg(first + 1), offset_.y);
 }
 
 void GuideStyle::ApplyLayout(const vec4& area) {
-  const vec2 target(area.x + area.z / 2, area.y + area.w / 2), place = Place.value_or(target) + Offset;
-  Tips ? Tips->PlaceAt(place, target) : StyleRect->setAnchored(place);
+  const vec2 target(area.x + area.z / 2, area.y + area.w / 2), place = place_.value_or(target) + offset_;
+  tips_ ? tips_->PlaceAt(place, target) : styleRect_->setAnchored(place);
 }
 
 }  // namespace game

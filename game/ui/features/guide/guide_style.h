@@ -27,10 +27,10 @@ class GuideStyle {
  private:
   void ReadOffset(const GuideStyleData& data, size_t first);
 
-  Ref<Rect> StyleRect;
-  Ref<GuideTipsUI> Tips;
-  vec2 Offset{0};
-  std::optional<vec2> Place;  // a fixed position
+  Ref<Rect> styleRect_;
+  Ref<GuideTipsUI> tips_;
+  vec2 offset_{0};
+  std::optional<vec2> place_;  // a fixed position
 };
 
 }  // namespace game

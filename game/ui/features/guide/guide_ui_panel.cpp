@@ -24,8 +24,8 @@ void GuideUIPanelCtrl::describe(Fields<GuideUIPanelCtrl>& f) {
 void GuideUIPanelCtrl::OnShow() {
   showing_.stop();
   DropAdditional();
-  ShowingGuide = GuideManager::Instance().GetCurGuide();
-  if (ShowingGuide) {
+  showingGuide_ = GuideManager::Instance().GetCurGuide();
+  if (showingGuide_) {
     showing_ = start(ShowGuideAsync());
   } else {
     GLog::LogError("[Guide] the panel has opened without a step to show");
@@ -34,7 +34,7 @@ void GuideUIPanelCtrl::OnShow() {
 }
 
 void GuideUIPanelCtrl::OnUpdate() {  // the target's panel has closed, but wasn't destroyed
-  if (CurAdditional && !CurAdditional->object().active()) OnGuideEnd(GuideEndReason::TargetLost);
+  if (curAdditional_ && !curAdditional_->object().active()) OnGuideEnd(GuideEndReason::TargetLost);
 }
 
 void GuideUIPanelCtrl::OnClose() {
@@ -44,7 +44,7 @@ void GuideUIPanelCtrl::OnClose() {
 }
 
 Routine GuideUIPanelCtrl::ShowGuideAsync() {
-  const GuideData& step = *ShowingGuide;
+  const GuideData& step = *showingGuide_;
   co_await realSeconds(float(step.DelayMSec) / 1000);
   const auto find = [&] { return GuideManager::Instance().GetGuideTarget(step.GuideTargetName); };
   Object* target = find();
@@ -63,17 +63,17 @@ Routine GuideUIPanelCtrl::ShowGuideAsync() {
 }
 
 void GuideUIPanelCtrl::ShowStep(Rect& target) {
-  CurAdditional = copy(Additional->object(), &ParentFor(target.object())).get<GuideAdditionalUI>();
-  CurAdditional->object().name = "Guide_Additional";
+  curAdditional_ = copy(Additional->object(), &ParentFor(target.object())).get<GuideAdditionalUI>();
+  curAdditional_->object().name = "Guide_Additional";
   bool isDim = false;
-  for (const GuideStyleData& style : ShowingGuide->Styles) {
-    if (const Object* pattern = PatternOf(style.StyleKind)) CurAdditional->AddStyleUI(style, *pattern);
+  for (const GuideStyleData& style : showingGuide_->Styles) {
+    if (const Object* pattern = PatternOf(style.StyleKind)) curAdditional_->AddStyleUI(style, *pattern);
     isDim = isDim || style.StyleKind == GuideStyleKind::GrayMask;
   }
-  CurAdditional->SetShowGrayMask(isDim);
-  CurAdditional->OnSkipGuide = Delegate<GuideEndReason>::to<&GuideUIPanelCtrl::OnGuideEnd>(this);
-  EventManager::Dispatcher().PushEvent(EventType::Guide_GuideUIActive, ShowingGuide->ID);
-  CurAdditional->RefreshUI(*ShowingGuide, target);
+  curAdditional_->SetShowGrayMask(isDim);
+  curAdditional_->OnSkipGuide = Delegate<GuideEndReason>::to<&GuideUIPanelCtrl::OnGuideEnd>(this);
+  EventManager::Dispatcher().PushEvent(EventType::Guide_GuideUIActive, showingGuide_->ID);
+  curAdditional_->RefreshUI(*showingGuide_, target);
   Track("SHOW");
 }
 
@@ -82,8 +82,8 @@ Object& GuideUIPanelCtrl::ParentFor(const Object& target) {
   for (const Object* at = &target; at; at = at->parent()) {
     if (const UIBase* panel = at->get<UIBase>()) owner = panel;
   }
-  if (owner && ShowingGuide->SettedViewOrder == -1) return *owner->object().parent();
-  if (owner) FrontCanvas()->order = ShowingGuide->SettedViewOrder;
+  if (owner && showingGuide_->SettedViewOrder == -1) return *owner->object().parent();
+  if (owner) FrontCanvas()->order = showingGuide_->SettedViewOrder;
   return *object().parent();
 }
 
@@ -115,9 +115,9 @@ void GuideUIPanelCtrl::OnGuideEnd(GuideEndReason reason) {
 }
 
 void GuideUIPanelCtrl::DropAdditional() {
-  if (!CurAdditional) return;
-  CurAdditional->OnSkipGuide = {};
-  destroy(CurAdditional->object());
+  if (!curAdditional_) return;
+  curAdditional_->OnSkipGuide = {};
+  destroy(curAdditional_->object());
 }
 
 }  // namespace game

@@ -25,7 +25,7 @@ class GuideUIPanelCtrl : public GuidePanel {
   Ref<Object> StyleArrow, StyleHand, StyleCircel, BattleHand, BattleTips, TFTips;  // copied for each step
   Ref<GuideAdditionalUI> Additional;                                               // also copied
 
-  Ref<GuideAdditionalUI> CurAdditional;
+  Ref<GuideAdditionalUI> curAdditional_;
   Run showing_;
 };
 

@@ -23,11 +23,11 @@ void ImageAreaMask::CalcClickRect() {
   const ButtonCtrl* button = TargetArea->object().below<ButtonCtrl>();
   const std::optional<vec4> touched = button ? touchedArea(*button) : std::nullopt;
   const auto corners = TargetArea->corners();
-  mLastCorner = corners[0];
+  lastCorner_ = corners[0];
   const vec4 area = touched.value_or(vec4(vec2(corners[0]), vec2(corners[2])));
   const Object& origin = *object().parent();
-  const vec2 low = vec2(origin.toLocal({vec2(area), mLastCorner.z})) - Padding / 2;
-  const vec2 high = vec2(origin.toLocal({area.z, area.w, mLastCorner.z})) + Padding / 2, size = high - low;
+  const vec2 low = vec2(origin.toLocal({vec2(area), lastCorner_.z})) - Padding / 2;
+  const vec2 high = vec2(origin.toLocal({area.z, area.w, lastCorner_.z})) + Padding / 2, size = high - low;
   const vec4 picture = object().rect()->area();
   const vec2 whole(picture.z, picture.w);
   AreaRect = vec4(low, size);
@@ -51,7 +51,7 @@ bool ImageAreaMask::takes(vec2 screen) {
 void ImageAreaMask::frame(float) {
   if (!TargetArea || !TargetArea->object().active()) {
     OnHideInHierarchy();
-  } else if (glm::distance(TargetArea->corners()[0], mLastCorner) > LeastMove) {
+  } else if (glm::distance(TargetArea->corners()[0], lastCorner_) > LeastMove) {
     CalcClickRect();
   }
 }

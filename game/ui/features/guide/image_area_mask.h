@@ -28,7 +28,7 @@ class ImageAreaMask : public Component, public Filter {
   void frame(float) override;
 
  private:
-  vec3 mLastCorner{0};  // lower left
+  vec3 lastCorner_{0};  // lower left
 };
 
 }  // namespace game

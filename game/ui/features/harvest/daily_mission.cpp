@@ -61,7 +61,7 @@ class MainDailyItemCtrl : public ItemRender {
   }
   void disabled() override { heard_.clear(); }
   void frame(float dt) override {
-    if (!play_.Config || (clock += dt) <= 1) return;
+    if (!play_.Config || (clock_ += dt) <= 1) return;
     ShowTimes();
   }
 
@@ -94,7 +94,7 @@ class MainDailyItemCtrl : public ItemRender {
   }
 
   void ShowTimes() {
-    clock = 0;
+    clock_ = 0;
     const bool isLocked = play_.OpenTime > 0;
     lockRoot->setActive(isLocked);
     resetTime->object().setActive(!isLocked);
@@ -125,7 +125,7 @@ class MainDailyItemCtrl : public ItemRender {
   Ref<GoldTextCtrl> startPrice, buyPrice;
   DailyPlayItem play_;
   Subscriptions heard_;
-  float clock = 0;  // seconds since the times were updated
+  float clock_ = 0;  // seconds since the times were updated
 };
 
 class DailyMissionPanelCtrl : public UIBase {

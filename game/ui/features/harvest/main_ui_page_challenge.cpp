@@ -42,7 +42,7 @@ class MainChallengeItemCtrl : public Component {
 
   void Show(int id) {
     constexpr int Epic = 3;
-    m_id = id;
+    id_ = id;
     const challengeRow& row = *CsvAssistant::GetchallengeCsv().GetRowByKey(id);
     const bool isFinished = Challenge::IsFinished(id), waits = isFinished && !Challenge::IsChallengeRewarded(id);
     Image_Icon->setSprite(SpriteManager::GetChallengeUI(Utils::FormatString("challenge_icon_{0:D3}", row.IconID)));
@@ -68,17 +68,17 @@ class MainChallengeItemCtrl : public Component {
 
  private:
   void OnClick() {
-    GLog::Log("MainUIPageChallenge click challenge:{0}", m_id);
-    if (!Challenge::IsUnlock(m_id)) return GameUtils::Tips::ShowTipsInfo(say("Challenge_Unlock_2"));
-    if (!Challenge::IsFinished(m_id) || Challenge::IsChallengeRewarded(m_id)) {
-      UIManager::Instance().OpenUI(WindowID::ChallengeInfoPanel, m_id);
+    GLog::Log("MainUIPageChallenge click challenge:{0}", id_);
+    if (!Challenge::IsUnlock(id_)) return GameUtils::Tips::ShowTipsInfo(say("Challenge_Unlock_2"));
+    if (!Challenge::IsFinished(id_) || Challenge::IsChallengeRewarded(id_)) {
+      UIManager::Instance().OpenUI(WindowID::ChallengeInfoPanel, id_);
       return;
     }
-    const auto came = [id = m_id](const Proto::Mission::MissionChallengeRewardResponse& answer) {
+    const auto came = [id = id_](const Proto::Mission::MissionChallengeRewardResponse& answer) {
       showRewards(answer.commondata());
       SdkAnalytics::Track_TrialBox_Get(id, answer.commondata());
     };
-    NetworkManager::RequestCollectChallengeMissionBox(m_id, came, {});
+    NetworkManager::RequestCollectChallengeMissionBox(id_, came, {});
   }
 
   Ref<ButtonCtrl> Button_Click;
@@ -86,7 +86,7 @@ class MainChallengeItemCtrl : public Component {
   Ref<Object> m_finishNode, m_finishText, m_lockNode;
   Ref<Clips> boxNodeNormal, boxNodeEpic;   // the gifts for a won trial, one of which is shown
   std::vector<Ref<RewardItemCtrl>> Gifts;  // their contents
-  int m_id = 0;
+  int id_ = 0;
 };
 
 class MainChallengeMissionCtrl : public ItemRender {  // one chapter

@@ -116,8 +116,8 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
 
   void OnInit() override {
     timeColour_ = Text_Time->colour;
-    pool = &LocalSceneObjectPool::Create(*RewardRoot->parent());
-    pool->CreateCache<RewardItemCtrl>(OfflineItem->object());
+    pool_ = &LocalSceneObjectPool::Create(*RewardRoot->parent());
+    pool_->CreateCache<RewardItemCtrl>(OfflineItem->object());
     for (RedNodeCtrl* red : {QuickEarningsRedCtrl.get(), ReceiveRedCtrl.get()}) red->SetType(RedNodeType::eWarning);
     Button_QuickEarnings->onClick =
         Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::QuickEarningsUIPanel); });
@@ -145,7 +145,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     again_.stop();
     ItemRefreshTimeCtrl->StopTimeCountDown();
     m_monsterCtrl->Hide();
-    pool->CollectAll();
+    pool_->CollectAll();
   }
 
   void OnLanguageChange() override {
@@ -194,10 +194,10 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
     ShowQuick();
     ShowTime();
     ShowReceive();
-    pool->Collect<RewardItemCtrl>();
+    pool_->Collect<RewardItemCtrl>();
     NothingYet->setActive(harvest().Rewards.empty());
     for (const DropItemData& find : harvest().GetRewardList()) {
-      RewardItemCtrl& cell = *pool->DeQueue<RewardItemCtrl>();
+      RewardItemCtrl& cell = *pool_->DeQueue<RewardItemCtrl>();
       cell.object().setParent(RewardRoot.get());
       cell.SetData(find);
       cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
@@ -332,7 +332,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   Ref<game::AvatarPlayer> AvatarPlayer;
   Ref<Object> StartPlaceHolder, EndPlaceHolder;  // ends of Wick's path
 
-  Ref<LocalSceneObjectPool> pool;
+  Ref<LocalSceneObjectPool> pool_;
   SequencePool patrol_;
   Run again_;
   Colour timeColour_;    // from the layout

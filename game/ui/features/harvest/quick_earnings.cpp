@@ -41,8 +41,8 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   }
 
   void OnInit() override {
-    pool = &LocalSceneObjectPool::Create(*RewardRoot->parent());
-    pool->CreateCache<RewardItemCtrl>(RewardItem->object());
+    pool_ = &LocalSceneObjectPool::Create(*RewardRoot->parent());
+    pool_->CreateCache<RewardItemCtrl>(RewardItem->object());
     BuyTextCtrl->SetCurrencyType(CurrencyType::Power);
     Button_Buy->onClick = Delegate<>::with(this, [this] { Receive(false); });
     Button_AD->onClick = Delegate<>::to<&QuickEarningsUIPanelCtrl::WatchAdvert>(this);
@@ -61,7 +61,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   void OnUpdate() override {
     if (isReady_ != AdsPlatformHelper::IsReady(Advert)) ShowAdvert();
   }
-  void OnClose() override { pool->CollectAll(); }
+  void OnClose() override { pool_->CollectAll(); }
 
  private:
   static HangUpManager& harvest() { return HangUpManager::Instance(); }
@@ -79,12 +79,12 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   }
 
   void Refresh() {
-    pool->Collect<RewardItemCtrl>();
+    pool_->Collect<RewardItemCtrl>();
     const float bonus = MonthCardManager::Instance().GetPatrolBonus();
     for (DropItemData find : harvest().GetDisplayRewards()) {
       const bool grows = find.DropId == Constant::ItemGoldId || find.DropId == Constant::ItemExpId;
       if (grows) find.DropCount += int(std::ceil(bonus * float(find.DropCount)));
-      RewardItemCtrl& cell = *pool->DeQueue<RewardItemCtrl>();
+      RewardItemCtrl& cell = *pool_->DeQueue<RewardItemCtrl>();
       cell.object().setParent(RewardRoot.get());
       cell.SetData(find);
       if (find.DropCount == 0) cell.SetCountString("?");
@@ -149,7 +149,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
   Ref<Object> AdObj, buyObj;       // the two ways to get it
   Ref<TimeCountDownCtrl> TimeCountDown;
   Ref<RedNodeCtrl> RedDotCtrl_Ad;
-  Ref<LocalSceneObjectPool> pool;
+  Ref<LocalSceneObjectPool> pool_;
   bool isReady_ = false;  // the displayed state of the advert
   bool asked_ = false;    // a request was sent since the end of the day
 };

@@ -38,22 +38,22 @@ class MailContentPanelCtrl : public UIBase {
   }
 
   void OnShow() override {
-    if (const auto* given = Data<MailData>()) mail = *given;
-    RewardRoot->setActive(IsGift() && mail.IfHaveReward());
+    if (const auto* given = Data<MailData>()) mail_ = *given;
+    RewardRoot->setActive(IsGift() && mail_.IfHaveReward());
     ConfirmBtn->object().get<Image>()->setSprite(
         SpriteManager::GetUICommon(IsGift() ? "UICommon_Button_Green" : "UICommon_Button_Yellow"));
     destroyChildren(*RewardRoot);
-    for (const MailReward& reward : mail.rewards) Add(reward);
-    TitleText->set(mail.mailTitleSliced);
-    ContentText->set(mail.mailContent);
-    QuorvelMailManager::Instance().MarkReaded(mail.mailId);
+    for (const MailReward& reward : mail_.rewards) Add(reward);
+    TitleText->set(mail_.mailTitleSliced);
+    ContentText->set(mail_.mailContent);
+    QuorvelMailManager::Instance().MarkReaded(mail_.mailId);
   }
   void OnLanguageChange() override {
     ConfirmBtnText->setKey(IsGift() ? "Mail_Confirm_Text_Rewards" : "Mail_Confirm_Text_Normal");
   }
 
  private:
-  bool IsGift() const { return mail.mailType == QuorvelMailManager::eRewardMail; }
+  bool IsGift() const { return mail_.mailType == QuorvelMailManager::eRewardMail; }
 
   void Add(const MailReward& reward) {
     int id = 0;
@@ -65,13 +65,14 @@ class MailContentPanelCtrl : public UIBase {
     const bool isGift = IsGift();
     CloseSelf();
     if (!isGift) return;
-    const auto came = [id = mail.mailId, from = RewardRoot->worldPosition()](const Proto::Common::CommonData& changes) {
+    const auto came = [id = mail_.mailId,
+                       from = RewardRoot->worldPosition()](const Proto::Common::CommonData& changes) {
       auto* again = UIManager::Instance().TryGetUI<MailContentPanelCtrl>(WindowID::MailContentPanel);
-      if (again && again->mail.mailId == id) again->CloseSelf();  // after a slow answer it may be open again
+      if (again && again->mail_.mailId == id) again->CloseSelf();  // after a slow answer it may be open again
       OpenNextGift();
       showGains(toDropItems(changes.reward()), ItemFlyAmount::ePile, from);
     };
-    QuorvelMailManager::Instance().CallReceiveReward(mail.mailId, came, refuse);
+    QuorvelMailManager::Instance().CallReceiveReward(mail_.mailId, came, refuse);
   }
 
   static void OpenNextGift() {  // unless the player has left the list, or already reads another mail
@@ -86,7 +87,7 @@ class MailContentPanelCtrl : public UIBase {
   Ref<ButtonCtrl> ConfirmBtn, CloseBtn, Button_Mask;
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardOne;  // copied for each reward
-  MailData mail;
+  MailData mail_;
 };
 
 AT_START(registerComponent<MailContentPanelCtrl>("MailContentPanelCtrl"));

@@ -59,12 +59,12 @@ class MailPanelCtrl : public UIBase {
   void OnInit() override {
     CloseBtn->onClick = UnDrawMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     List->RegUpdateCallback<MailCellCtrl>(Delegate<int, MailCellCtrl*>::with(
-        this, [this](int index, MailCellCtrl* cell) { cell->SetData(mails[size_t(index)]); }));
+        this, [this](int index, MailCellCtrl* cell) { cell->SetData(mails_[size_t(index)]); }));
   }
   void OnShow() override {
     constexpr int Seen = 12;  // mails visible on the tallest screen, plus one row
-    mails = QuorvelMailManager::Instance().mailList;
-    List->Init(Seen, int(mails.size()), CellTemplate.get());
+    mails_ = QuorvelMailManager::Instance().mailList;
+    List->Init(Seen, int(mails_.size()), CellTemplate.get());
     List->object().above<Scroll>()->setNormalizedY(1);
     hearWhileOpen(EventType::MainMail_Update, EventDelegate::to<&MailPanelCtrl::OnChange>(this));
   }
@@ -74,16 +74,16 @@ class MailPanelCtrl : public UIBase {
  private:
   void OnChange(const Event&) { Refresh(); }
   void Refresh() {
-    mails = QuorvelMailManager::Instance().mailList;
-    List->SetItemCount(int(mails.size()));
+    mails_ = QuorvelMailManager::Instance().mailList;
+    List->SetItemCount(int(mails_.size()));
     List->RefreshAll();
-    NoMailWarning->setActive(mails.empty());
+    NoMailWarning->setActive(mails_.empty());
   }
 
   Ref<InfinityScrollGroup> List;
   Ref<Object> CellTemplate, NoMailWarning;
   Ref<ButtonCtrl> CloseBtn, UnDrawMask;
-  std::vector<MailData> mails;
+  std::vector<MailData> mails_;
 };
 
 AT_START(registerComponent<MailCellCtrl>("MailCellCtrl") && registerComponent<MailPanelCtrl>("MailPanelCtrl"));

@@ -17,20 +17,20 @@ class BillboardCtrl : public UIBase {
 
   void OnInit() override {
     CloseBtn->onClick = SureBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    LinkBtn->onClick = Delegate<>::with(this, [this] { openPage(data.url); });
+    LinkBtn->onClick = Delegate<>::with(this, [this] { openPage(data_.url); });
   }
   void OnShow() override {
     const auto* given = Data<BillboardData>();
-    data = given ? *given : BillboardData();
-    ContentText->set(data.content);
-    LinkBtn->object().setActive(!data.url.empty());
+    data_ = given ? *given : BillboardData();
+    ContentText->set(data_.content);
+    LinkBtn->object().setActive(!data_.url.empty());
     PlayerPrefsMgr::ifReadBillBoard.Set(true);
   }
 
  private:
   Ref<ButtonCtrl> CloseBtn, SureBtn, LinkBtn;
   Ref<Text> ContentText;
-  BillboardData data;
+  BillboardData data_;
 };
 
 AT_START(registerComponent<BillboardCtrl>("BillboardCtrl"));

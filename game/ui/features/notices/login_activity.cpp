@@ -79,15 +79,15 @@ class LoginActivityCtrl : public UIBase {
   void Leave(const Event&) { CloseSelf(); }
   void ShowNext() {
     destroyChildren(*root);
-    if (next == entries_.size()) return CloseSelf();
-    const LoginActivityEntry& entry = entries_[next++];
+    if (next_ == entries_.size()) return CloseSelf();
+    const LoginActivityEntry& entry = entries_[next_++];
     auto* item = UIResourceCreator::Create<LoginActivity_ItemBase>(entry.ResourcePath, root.get());
     item ? item->Show(entry) : ShowNext();
   }
 
   Ref<Object> root;
   std::vector<LoginActivityEntry> entries_;
-  size_t next = 0;
+  size_t next_ = 0;
 };
 
 AT_START(registerComponent<LoginActivity_TimeLimitSEquipUpBox>("LoginActivity_TimeLimitSEquipUpBox") &&

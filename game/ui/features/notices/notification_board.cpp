@@ -41,11 +41,11 @@ class NotificationBoardPanelCtrl : public UIBase {
     ConfirmBtn->onClick = Delegate<>::to<&NotificationBoardPanelCtrl::Confirm>(this);
   }
   void OnShow() override {
-    if (const auto* given = Data<NotificationBoardData>()) data = *given;
-    CloseBtn->object().setActive(data.Kind == NotificationKind::eRecommendUpdate);
+    if (const auto* given = Data<NotificationBoardData>()) data_ = *given;
+    CloseBtn->object().setActive(data_.Kind == NotificationKind::eRecommendUpdate);
   }
   void OnLanguageChange() override {
-    const std::string text = "Notification_" + std::string(names[size_t(data.Kind)]);
+    const std::string text = "Notification_" + std::string(names[size_t(data_.Kind)]);
     TitleText->setKey(text + "_Title");
     ConfirmBtnText->setKey(IsUpdate() ? "Notification_Update_ConfirmBtn" : "Mail_Confirm_Text_Normal");
     ContentText->set(Content(text + "_Content"));
@@ -54,28 +54,28 @@ class NotificationBoardPanelCtrl : public UIBase {
 
  private:
   bool IsUpdate() const {
-    return data.Kind == NotificationKind::eForceUpdate || data.Kind == NotificationKind::eRecommendUpdate;
+    return data_.Kind == NotificationKind::eForceUpdate || data_.Kind == NotificationKind::eRecommendUpdate;
   }
 
   std::string Content(const std::string& key) const {
     if (IsUpdate()) return say(key);
-    if (data.Kind == NotificationKind::eServerOff) {
-      const std::string end = maintenanceEnd(data.Message);
+    if (data_.Kind == NotificationKind::eServerOff) {
+      const std::string end = maintenanceEnd(data_.Message);
       return end.empty() ? "" : say(key, end);
     }
     const std::string text = say(key, std::to_string(VekGame::User()->AccountInfo.UserID));
-    return data.Kind == NotificationKind::eCheat ? text + "\n" + data.Message : text;
+    return data_.Kind == NotificationKind::eCheat ? text + "\n" + data_.Message : text;
   }
 
   void Confirm() {
-    if (IsUpdate()) return openPage(data.Message);  // the panel stays open
-    if (data.Kind == NotificationKind::eCheat) return CloseSelf();
+    if (IsUpdate()) return openPage(data_.Message);  // the panel stays open
+    if (data_.Kind == NotificationKind::eCheat) return CloseSelf();
     quit();
   }
 
   Ref<Text> TitleText, ContentText, ConfirmBtnText;
   Ref<ButtonCtrl> CloseBtn, ConfirmBtn;
-  NotificationBoardData data;
+  NotificationBoardData data_;
 };
 
 AT_START(registerComponent<NotificationBoardPanelCtrl>("NotificationBoardPanelCtrl"));

@@ -14,7 +14,7 @@ class DayChargeRewardItemOneCtrl : public Component {
   }
 
   void SetData(const DailyChargeRewardData& box) {
-    mData = box;
+    data_ = box;
     reward->SetData(box.GetReward());
     dayTxt->set(std::to_string(box.tableRow->Need_Times));
     tick->setActive(box.isGetReward);
@@ -28,15 +28,15 @@ class DayChargeRewardItemOneCtrl : public Component {
 
  private:
   void OnClick(RewardItemCtrl& cell) {
-    if (!mData.catIsGetReward) return CommonPropsInfoManager::ShowReward(cell);
-    MonthGiftPackManager::Instance().RequestGiftPackChargeDaysReward(mData.tableRow->ID);
+    if (!data_.catIsGetReward) return CommonPropsInfoManager::ShowReward(cell);
+    MonthGiftPackManager::Instance().RequestGiftPackChargeDaysReward(data_.tableRow->ID);
   }
 
   Ref<Object> tick;
   Ref<Clips> m_boxAnimator;
   Ref<RewardItemCtrl> reward;
   Ref<Text> dayTxt;
-  DailyChargeRewardData mData;
+  DailyChargeRewardData data_;
 };
 
 AT_START(registerComponent<DayChargeRewardItemOneCtrl>("DayChargeRewardItemOneCtrl") &&
@@ -47,13 +47,13 @@ void DayChargeRewardCtrl::describe(Fields<DayChargeRewardCtrl>& f) {
 }
 
 void DayChargeRewardCtrl::SetData(const GiftPackGroupData& giftPack) {
-  if (!pool) {
-    pool = &LocalSceneObjectPool::Create(object());
-    pool->CreateCache<DayChargeRewardItemOneCtrl>(Box->object());
+  if (!pool_) {
+    pool_ = &LocalSceneObjectPool::Create(object());
+    pool_->CreateCache<DayChargeRewardItemOneCtrl>(Box->object());
   }
-  pool->Collect<DayChargeRewardItemOneCtrl>();
+  pool_->Collect<DayChargeRewardItemOneCtrl>();
   for (const DailyChargeRewardData& box : giftPack.ChargeRewardList) {
-    DayChargeRewardItemOneCtrl& shown = *pool->DeQueue<DayChargeRewardItemOneCtrl>();
+    DayChargeRewardItemOneCtrl& shown = *pool_->DeQueue<DayChargeRewardItemOneCtrl>();
     shown.object().setParent(RewardBoxConntent.get());
     shown.SetData(box);
   }

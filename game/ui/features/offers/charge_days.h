@@ -16,7 +16,7 @@ class DayChargeRewardCtrl : public Component {
  private:
   Ref<DayChargeRewardItemOneCtrl> Box;  // copied for each
   Ref<Object> RewardBoxConntent;
-  Ref<LocalSceneObjectPool> pool;
+  Ref<LocalSceneObjectPool> pool_;
 };
 
 }  // namespace game

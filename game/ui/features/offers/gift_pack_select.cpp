@@ -44,21 +44,21 @@ class GiftPackSelectRewardPanelCtrl : public UIBase {
     const ItemData* letter = Data<ItemData>();
     const SelectGiftRow* gift = letter ? CsvAssistant::GetSelectGiftCsv().GetRowByKey(letter->ItemId) : nullptr;
     destroyChildren(*GirdRoot);
-    options.clear();
+    options_.clear();
     for (const std::vector<int>& reward : gift ? gift->reward : IntGroups()) {
-      const int index = int(options.size());
-      options.push_back(copy(ItemCtrl->object(), GirdRoot.get()).get<SelectRewardItemOneCtrl>());
-      options.back()->object().setActive(true);
-      options.back()->SetData({reward[0], reward[1]},
-                              Delegate<RewardItemCtrl&>::with(this, [this, index](auto&) { Selected(index); }));
+      const int index = int(options_.size());
+      options_.push_back(copy(ItemCtrl->object(), GirdRoot.get()).get<SelectRewardItemOneCtrl>());
+      options_.back()->object().setActive(true);
+      options_.back()->SetData({reward[0], reward[1]},
+                               Delegate<RewardItemCtrl&>::with(this, [this, index](auto&) { Selected(index); }));
     }
     Selected(-1);
   }
 
  private:
   void Selected(int index) {
-    selectedIndex = index;
-    for (int i = 0; i < int(options.size()); ++i) options[size_t(i)]->ShowSelected(i == index);
+    selectedIndex_ = index;
+    for (int i = 0; i < int(options_.size()); ++i) options_[size_t(i)]->ShowSelected(i == index);
     ConfirmBtn->SetEnable(index >= 0);
   }
 
@@ -67,14 +67,14 @@ class GiftPackSelectRewardPanelCtrl : public UIBase {
       leave();
       showRewards(answer.commondata());
     };
-    NetworkManager::RequestItemUse(int(Data<ItemData>()->RowId), 1, selectedIndex, taken);
+    NetworkManager::RequestItemUse(int(Data<ItemData>()->RowId), 1, selectedIndex_, taken);
   }
 
   Ref<ButtonCtrl> ConfirmBtn, CloseButton;
   Ref<Object> GirdRoot;
   Ref<SelectRewardItemOneCtrl> ItemCtrl;  // copied for each
-  std::vector<Ref<SelectRewardItemOneCtrl>> options;
-  int selectedIndex = -1;
+  std::vector<Ref<SelectRewardItemOneCtrl>> options_;
+  int selectedIndex_ = -1;
 };
 
 AT_START(registerComponent<SelectRewardItemOneCtrl>("SelectRewardItemOneCtrl") &&

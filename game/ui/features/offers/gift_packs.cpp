@@ -44,7 +44,7 @@ class MonthGiftPackItemCtrl : public Component {
   }
 
   void SetData(const GiftPackDayData& pack, AdsShowType advert) {
-    _giftData = pack;
+    giftData_ = pack;
     place_ = advert;
     const bool isFree = pack.iapId.empty();
     Bg->setSprite(SpriteManager::GetGiftPackUI(pack.isBuy ? "imgbig_2" : isFree ? "imgbig_3" : "imgbig_4"));
@@ -65,9 +65,9 @@ class MonthGiftPackItemCtrl : public Component {
 
  private:
   void OnClickPack() {
-    if (_giftData.isBuy) return GameUtils::Tips::ShowTipsInfo(SoldText(_giftData.iapId.empty()));
-    if (_giftData.iapId.empty()) return WatchAdvert();
-    BuyForMoney(*_giftData.tableRow, [](const PurchaseResponse& answer) {
+    if (giftData_.isBuy) return GameUtils::Tips::ShowTipsInfo(SoldText(giftData_.iapId.empty()));
+    if (giftData_.iapId.empty()) return WatchAdvert();
+    BuyForMoney(*giftData_.tableRow, [](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
       packs().RequestGiftPackGetInfo();
     });
@@ -76,7 +76,7 @@ class MonthGiftPackItemCtrl : public Component {
   void WatchAdvert() {
     using namespace SdkAnalytics;
     Track_Ad(place_, Const_Click);
-    const auto claim = [place = place_, id = _giftData.tableRow->ID] {
+    const auto claim = [place = place_, id = giftData_.tableRow->ID] {
       packs().RequestGiftPackRewardByAd(id, [=] { Track_Ad(place, Const_Reward, Const_Success); });
     };
     if (AdsPlatformHelper::TryShow(place_, claim)) return;
@@ -91,7 +91,7 @@ class MonthGiftPackItemCtrl : public Component {
   Ref<RewardItemCtrl> RewardItem;  // copied for each
   Ref<Object> PurchaseNode, AdNode, DiscountObj, TickObj;
   Ref<RedNodeCtrl> redNode;
-  GiftPackDayData _giftData;
+  GiftPackDayData giftData_;
   AdsShowType place_{};
 };
 
@@ -104,8 +104,8 @@ class MonthGiftPackagePanelCtrl : public UIBase {
 
   void OnInit() override {
     BackBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(*GetRoot());
-    pool->CreateCache<MonthGiftPackItemCtrl>(ItemCtrl->object());
+    pool_ = &LocalSceneObjectPool::Create(*GetRoot());
+    pool_->CreateCache<MonthGiftPackItemCtrl>(ItemCtrl->object());
     RedCtrl->SetType(RedNodeType::eWarning);
     for (size_t i = 0; i < Tabs.size(); ++i) {
       Tabs[i]->Init(i == 0, pages[i].tab, pages[i].tab, [this, i] { ShowGiftPack(i); });
@@ -122,9 +122,9 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
   void OnLanguageChange() override { Refresh(); }
   void OnUpdate() override {
-    if (AdsPlatformHelper::IsReady(pages[page].advert) != isAdReady_) Refresh();
+    if (AdsPlatformHelper::IsReady(pages[page_].advert) != isAdReady_) Refresh();
     constexpr int64_t Pause = 60;  // if the next packs are late, it asks once a minute
-    const auto group = packs().GiftPackGroups.find(pages[page].period);
+    const auto group = packs().GiftPackGroups.find(pages[page_].period);
     if (group == packs().GiftPackGroups.end() || group->second.EndTime == 0) return;
     const int64_t now = GameUtils::TimeMgr::FakeServeUTC();
     if (now < int64_t(group->second.EndTime) || now < askedAt_ + Pause) return;
@@ -137,7 +137,7 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   void OnPacks(const Event&) { Refresh(); }
 
   void ShowGiftPack(size_t chosen) {
-    page = chosen;
+    page_ = chosen;
     for (size_t i = 0; i < Tabs.size(); ++i) {
       if (i != chosen) Tabs[i]->TriInActive();
     }
@@ -145,13 +145,13 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
 
   void Refresh() {
-    isAdReady_ = AdsPlatformHelper::IsReady(pages[page].advert);
-    const auto group = packs().GiftPackGroups.find(pages[page].period);
+    isAdReady_ = AdsPlatformHelper::IsReady(pages[page_].advert);
+    const auto group = packs().GiftPackGroups.find(pages[page_].period);
     const bool isFilled = group != packs().GiftPackGroups.end();
-    TitleText->set(say(pages[page].title));
+    TitleText->set(say(pages[page_].title));
     RedCtrl->SetValue(packs().IsShowMainRedDot());
     Soon->setActive(!isFilled && !m_netNode->object().active());
-    pool->Collect<MonthGiftPackItemCtrl>();
+    pool_->Collect<MonthGiftPackItemCtrl>();
     TimeCtrl->ShowTimeCountDown(isFilled ? int64_t(group->second.EndTime) : 0);
     if (!isFilled) return;
     dayChargeRewardCtrl->SetData(group->second);
@@ -160,9 +160,9 @@ class MonthGiftPackagePanelCtrl : public UIBase {
     ItemRoot->setScale(vec3(isAlone ? Alone : 1));
     for (const GiftPackDayData& pack : group->second.DayDataList) {
       if (!pack.IsUnlock()) continue;
-      MonthGiftPackItemCtrl& shown = *pool->DeQueue<MonthGiftPackItemCtrl>();
+      MonthGiftPackItemCtrl& shown = *pool_->DeQueue<MonthGiftPackItemCtrl>();
       shown.object().setParent(ItemRoot.get());
-      shown.SetData(pack, pages[page].advert);
+      shown.SetData(pack, pages[page_].advert);
     }
   }
 
@@ -177,8 +177,8 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   Ref<Object> ItemRoot;
   Ref<DayChargeRewardCtrl> dayChargeRewardCtrl;
   Ref<AskingCtrl> m_netNode;
-  Ref<LocalSceneObjectPool> pool;
-  size_t page = 0;
+  Ref<LocalSceneObjectPool> pool_;
+  size_t page_ = 0;
   bool isAdReady_ = false;  // the displayed state of the free pack
   int64_t askedAt_ = 0;
 };

@@ -30,7 +30,7 @@ class LevelInvestRewardOneCtrl : public Component {
   }
 
   void Init(const LevelInvestReward& step) {
-    reward = step;
+    reward_ = step;
     const int level = VornethOutside::GetUserLevel();
     const bool isReached = level >= step.Level, isReceived = isReached && fund().IsRewardReceived(step.Id);
     if (!step.Rewards.empty()) rewardItem->SetData(step.Rewards.front());
@@ -51,17 +51,17 @@ class LevelInvestRewardOneCtrl : public Component {
  private:
   void Claim() {
     using namespace SdkAnalytics;
-    Track_Invest_Get(Const_Click, purchaseState(), "", &reward);
+    Track_Invest_Get(Const_Click, purchaseState(), "", &reward_);
     if (fund().State() != LevelInvestState::Purchased) {
-      Track_Invest_Get(Const_Reward, Const_Fail, purchaseState(), &reward);
+      Track_Invest_Get(Const_Reward, Const_Fail, purchaseState(), &reward_);
       const std::string text = say("LevelInvestNotPurchasedWarning");
       return GameUtils::Tips::ShowTipsInfo(text);
     }
-    const auto got = [step = reward] {
+    const auto got = [step = reward_] {
       Track_Invest_Get(Const_Reward, Const_Success, "", &step);
       EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks);
     };
-    fund().TryGetReward(reward.Id, got, [step = reward](int code) {
+    fund().TryGetReward(reward_.Id, got, [step = reward_](int code) {
       Track_Invest_Get(Const_Reward, Const_Fail, std::to_string(code), &step);
     });
   }
@@ -71,7 +71,7 @@ class LevelInvestRewardOneCtrl : public Component {
   Ref<ButtonCtrl> ConfirmBtn;
   Ref<Object> Tick;
   Ref<ProgressTextCtrl> Progress;  // progress towards the step's level
-  LevelInvestReward reward;
+  LevelInvestReward reward_;
 };
 
 class LevelInvestPanelCtrl : public UIBase {
@@ -86,8 +86,8 @@ class LevelInvestPanelCtrl : public UIBase {
     PurchaseBtn->onClick = Delegate<>::with(this, [] {
       fund().TryPurchaseLevelInvest([] { EventManager::Dispatcher().PushEvent(EventType::LevelInvest_RefreshTasks); });
     });
-    pool = &LocalSceneObjectPool::Create(object());
-    pool->CreateCache<LevelInvestRewardOneCtrl>(TaskOneCtrl->object());
+    pool_ = &LocalSceneObjectPool::Create(object());
+    pool_->CreateCache<LevelInvestRewardOneCtrl>(TaskOneCtrl->object());
   }
   void OnShow() override {
     SdkAnalytics::Track_Invest_Get(SdkAnalytics::Const_Show, purchaseState());
@@ -106,9 +106,9 @@ class LevelInvestPanelCtrl : public UIBase {
     const LevelInvestState state = fund().State();
     PurchaseBtn->object().setActive(state == LevelInvestState::NotPurchased);
     PurchasedRoot->setActive(state == LevelInvestState::Purchased || state == LevelInvestState::Off);
-    pool->Collect<LevelInvestRewardOneCtrl>();
+    pool_->Collect<LevelInvestRewardOneCtrl>();
     for (const LevelInvestReward& step : fund().RewardSteps()) {
-      LevelInvestRewardOneCtrl& row = *pool->DeQueue<LevelInvestRewardOneCtrl>();
+      LevelInvestRewardOneCtrl& row = *pool_->DeQueue<LevelInvestRewardOneCtrl>();
       row.object().setParent(TaskRoot.get());
       row.Init(step);
     }
@@ -118,7 +118,7 @@ class LevelInvestPanelCtrl : public UIBase {
   Ref<Object> TaskRoot, PurchasedRoot;
   Ref<ButtonCtrl> PurchaseBtn, CloseBtn;
   Ref<Text> PurchaseText;
-  Ref<LocalSceneObjectPool> pool;
+  Ref<LocalSceneObjectPool> pool_;
 };
 
 AT_START(registerComponent<LevelInvestRewardOneCtrl>("LevelInvestRewardOneCtrl") &&

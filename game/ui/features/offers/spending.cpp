@@ -89,8 +89,8 @@ class IAPRewardPanelCtrl : public UIBase {
 
   void OnInit() override {
     CloseBtn->onClick = CloseMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(*GetRoot());
-    pool->CreateCache<IAPRewardCellCtrl>(IAPRewardItemCtrl->object());
+    pool_ = &LocalSceneObjectPool::Create(*GetRoot());
+    pool_->CreateCache<IAPRewardCellCtrl>(IAPRewardItemCtrl->object());
   }
   void OnLanguageChange() override {
     const Kind& kind = kindOf(WindowId());
@@ -101,9 +101,9 @@ class IAPRewardPanelCtrl : public UIBase {
     GirlTalkText->set(say(season().Talk));
     PayedText->set(say(kind.spent, activity.Data->FakeLocalTotalIap()));
     TimeCtrl->ShowTimeCountDown(activity.Data->EndTimeStamp);
-    pool->Collect<IAPRewardCellCtrl>();
+    pool_->Collect<IAPRewardCellCtrl>();
     for (const IAPRewardDataItem& step : activity.Data->ItemList) {
-      IAPRewardCellCtrl& row = *pool->DeQueue<IAPRewardCellCtrl>();
+      IAPRewardCellCtrl& row = *pool_->DeQueue<IAPRewardCellCtrl>();
       row.object().setParent(Steps.get());
       row.SetData(kind, step, Delegate<>::to<&IAPRewardPanelCtrl::GoToShop>(this));
     }
@@ -122,7 +122,7 @@ class IAPRewardPanelCtrl : public UIBase {
   Ref<Text> TitleText, GirlTalkText, PayedText;
   Ref<TimeCountDownCtrl> TimeCtrl;
   Ref<ButtonCtrl> CloseBtn, CloseMask;
-  Ref<LocalSceneObjectPool> pool;
+  Ref<LocalSceneObjectPool> pool_;
 };
 
 struct News {

@@ -17,15 +17,15 @@ class ReviseNameUIPanel : public UIBase {
 
   void OnInit() override {
     CloseButton->onClick = MaskButton->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    SureButton->onClick = Delegate<>::with(this, [this] { data.onConfirm(Name->text); });
+    SureButton->onClick = Delegate<>::with(this, [this] { data_.onConfirm(Name->text); });
     Name->onChange = Delegate<std::string>::with(this, [this](const std::string&) { Check(); });
   }
   void OnShow() override {
-    if (const auto* given = Data<ReviseNameData>()) data = *given;
-    GoldText->object().setActive(data.cost > 0);
-    GoldText->SetValue(data.cost);
-    TipsText->setActive(data.cost <= 0);
-    Name->text = data.currentName;
+    if (const auto* given = Data<ReviseNameData>()) data_ = *given;
+    GoldText->object().setActive(data_.cost > 0);
+    GoldText->SetValue(data_.cost);
+    TipsText->setActive(data_.cost <= 0);
+    Name->text = data_.currentName;
     Name->focus();
     Check();
   }
@@ -33,14 +33,14 @@ class ReviseNameUIPanel : public UIBase {
  private:
   void Check() {  // a name of blanks only is invalid
     const std::string& name = Name->text;
-    SureButton->SetEnable(data.onConfirm && name.find_first_not_of(' ') != name.npos);
+    SureButton->SetEnable(data_.onConfirm && name.find_first_not_of(' ') != name.npos);
   }
 
   Ref<ButtonCtrl> SureButton, CloseButton, MaskButton;
   Ref<Object> TipsText;
   Ref<GoldTextCtrl> GoldText;
   Ref<Input> Name;
-  ReviseNameData data;
+  ReviseNameData data_;
 };
 
 AT_START(registerComponent<ReviseNameUIPanel>("ReviseNameUIPanel"));

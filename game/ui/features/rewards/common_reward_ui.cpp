@@ -31,32 +31,32 @@ class CommonRewardUICtrl : public UIBase {
   }
   void OnShow() override {
     const CommonRewardData* given = Data<CommonRewardData>();
-    data = given ? *given : CommonRewardData();
-    if (!data.NoCurrencyFly) uiNeighbours().rollBackCurrency(data.Rewards);
+    data_ = given ? *given : CommonRewardData();
+    if (!data_.NoCurrencyFly) uiNeighbours().rollBackCurrency(data_.Rewards);
     m_closeCtrl->Show(false);
     destroyChildren(*rewardRoot);
-    for (const DropItemData& reward : data.Rewards) {
+    for (const DropItemData& reward : data_.Rewards) {
       if (ItemKindUtil::IsPortraitItem(reward.DropId)) continue;
       AddContent(*rewardRoot, *rewardOne, reward).SetRootVisible(false);
     }
     Arrange();
-    popRoutine = start(PopIn());
+    popRoutine_ = start(PopIn());
   }
   void OnLanguageChange() override {
-    switch (data.Type) {
+    switch (data_.Type) {
       case CommonRewardType::eItemBack:
         return RewardsTitle->set(say("RewardTitle_eItemBack"));
       case CommonRewardType::eGooglePoint:
         return RewardsTitle->set(say("RewardTitle_eGooglePoint"));
       case CommonRewardType::eTower:
-        return RewardsTitle->set(say("Tower_First_Reward", data.TitleValue));
+        return RewardsTitle->set(say("Tower_First_Reward", data_.TitleValue));
       default:
         return RewardsTitle->set(say("RewardTitle_eCommon"));
     }
   }
   void OnClose() override {
-    popRoutine.stop();
-    const CommonRewardData shown = std::exchange(data, {});
+    popRoutine_.stop();
+    const CommonRewardData shown = std::exchange(data_, {});
     if (!shown.NoCurrencyFly) ItemFlyMgr::Instance().FlyAll(shown.Rewards, ItemFlyAmount::ePile);
     if (shown.OnClose) shown.OnClose();
   }
@@ -85,8 +85,8 @@ class CommonRewardUICtrl : public UIBase {
   Ref<Object> rewardRoot;
   Ref<TapToCloseCtrl> m_closeCtrl;
   Ref<Text> RewardsTitle;
-  CommonRewardData data;
-  Run popRoutine;
+  CommonRewardData data_;
+  Run popRoutine_;
 };
 
 AT_START(registerComponent<CommonRewardUICtrl>("CommonRewardUICtrl"));

@@ -30,14 +30,14 @@ class KnapsackPanelCtrl : public UIBase {
 
  private:
   void Refresh() {
-    items = KnapsackManager::SortedKnapsackItems();
-    WarningText->setActive(items.empty());
-    List->SetItemCount(int(items.size()));
+    items_ = KnapsackManager::SortedKnapsackItems();
+    WarningText->setActive(items_.empty());
+    List->SetItemCount(int(items_.size()));
     List->RefreshAll();
   }
 
   void CreateItems(int index, RewardItemCtrl* cell) {
-    const ItemData& item = items[size_t(index)];
+    const ItemData& item = items_[size_t(index)];
     const bool isChoice = GetItemType(item.ItemId) == ItemType::ePackChoose;
     cell->SetData({item.ItemId, item.Count});
     cell->RedNodeCtrl->SetType(RedNodeType::eWarning);
@@ -51,7 +51,7 @@ class KnapsackPanelCtrl : public UIBase {
   Ref<ButtonCtrl> CloseButton, CloseMask;
   Ref<InfinityScrollGroup> List;
   Ref<Object> CellTemplate, WarningText;
-  std::vector<ItemData> items;
+  std::vector<ItemData> items_;
 };
 
 AT_START(registerComponent<KnapsackPanelCtrl>("KnapsackPanelCtrl"));

@@ -48,12 +48,12 @@ class OpenRewardBoxPanel : public UIBase {
 
   void OnShow() override {
     const auto* given = Data<OpenBoxData>();
-    rewards = given ? given->Rewards : std::vector<DropItemData>();
-    if (rewards.empty()) {
+    rewards_ = given ? given->Rewards : std::vector<DropItemData>();
+    if (rewards_.empty()) {
       GLog::LogError("OpenRewardBoxPanel has nothing to show");
       return CloseSelf();
     }
-    shown = 0;
+    shown_ = 0;
     m_boxAnimation->setSkin(given->BoxKind == OpenBoxKind::eLargeBox ? "Zi" : "Lan");
     All->setActive(false);
     SkipBtn->object().setActive(false);
@@ -79,10 +79,10 @@ class OpenRewardBoxPanel : public UIBase {
   }
 
   void HandleAnimEvent(std::string name) {
-    if (name != "Event" || shown >= rewards.size()) return;
-    ShowOne(rewards[shown++]);
-    SkipBtn->object().setActive(rewards.size() > 1);
-    LetContinue(rewards.size() == 1);
+    if (name != "Event" || shown_ >= rewards_.size()) return;
+    ShowOne(rewards_[shown_++]);
+    SkipBtn->object().setActive(rewards_.size() > 1);
+    LetContinue(rewards_.size() == 1);
   }
 
   void ShowOne(const DropItemData& reward) {
@@ -107,13 +107,13 @@ class OpenRewardBoxPanel : public UIBase {
   }
 
   void Continue() {
-    const bool isLast = shown == rewards.size();
-    if (isLast && (rewards.size() == 1 || All->active())) return CloseSelf();
+    const bool isLast = shown_ == rewards_.size();
+    if (isLast && (rewards_.size() == 1 || All->active())) return CloseSelf();
     isLast ? ShowAll() : OpenNext();
   }
 
   void ShowAll() {
-    shown = rewards.size();
+    shown_ = rewards_.size();
     for (Object* before : {&m_boxAnimation->object(), &SkipBtn->object(), One.get()}) before->setActive(false);
     ContinueBtn->Show(false);
     All->setActive(true);
@@ -123,7 +123,7 @@ class OpenRewardBoxPanel : public UIBase {
 
   Routine PopIn() {
     destroyChildren(*RewardRoot);
-    for (const DropItemData& reward : rewards) {
+    for (const DropItemData& reward : rewards_) {
       AddContent(*RewardRoot, *RewardOne, reward).PlayScaleAnim();
       co_await realSeconds(FromPieceToPiece);
     }
@@ -143,8 +143,8 @@ class OpenRewardBoxPanel : public UIBase {
   Ref<RewardItemCtrl> RewardOne;  // copied for each
   Ref<Object> RewardRoot;
 
-  std::vector<DropItemData> rewards;
-  size_t shown = 0;  // number of pieces that have come out
+  std::vector<DropItemData> rewards_;
+  size_t shown_ = 0;  // number of pieces that have come out
   Run popping_;
 };
 

@@ -27,43 +27,43 @@ class PopCommonUIPanelCtrl : public UIBase {
     Button_Close->onClick = answers(&PopCommonData::OnCloseButton);
     if (!Button_Mask) return;
     Button_Mask->onClick = Delegate<>::with(this, [this] {
-      if (mData.MaskCloses) Answer(&PopCommonData::OnCloseButton);
+      if (data_.MaskCloses) Answer(&PopCommonData::OnCloseButton);
     });
   }
   void OnShow() override {
     const PopCommonData* given = Data<PopCommonData>();
     if (!given) return GLog::LogError("PopWindow OnShow mData == null");
-    mData = *given;
-    Text_Title->set(mData.Title);
-    Text_Content->set(mData.Content);
-    Text_Content->object().setActive(!mData.Item);
-    RewardItem->object().setActive(bool(mData.Item));
-    if (mData.Item) RewardItem->SetData(*mData.Item);
-    Button_Close->object().setActive(mData.ShowCloseButton);
-    SimpleRoot->setActive(!mData.TwoButtons);
-    FullRoot->setActive(mData.TwoButtons);
-    Text_Btn_OK->object().setActive(!mData.Cost);
-    TextBtnOKCost->object().parent()->setActive(bool(mData.Cost));
-    if (!mData.Cost) return;
-    TextBtnOKCost->SetCurrencyType(mData.CostCurrency);
-    TextBtnOKCost->SetValue(*mData.Cost);
+    data_ = *given;
+    Text_Title->set(data_.Title);
+    Text_Content->set(data_.Content);
+    Text_Content->object().setActive(!data_.Item);
+    RewardItem->object().setActive(bool(data_.Item));
+    if (data_.Item) RewardItem->SetData(*data_.Item);
+    Button_Close->object().setActive(data_.ShowCloseButton);
+    SimpleRoot->setActive(!data_.TwoButtons);
+    FullRoot->setActive(data_.TwoButtons);
+    Text_Btn_OK->object().setActive(!data_.Cost);
+    TextBtnOKCost->object().parent()->setActive(bool(data_.Cost));
+    if (!data_.Cost) return;
+    TextBtnOKCost->SetCurrencyType(data_.CostCurrency);
+    TextBtnOKCost->SetValue(*data_.Cost);
     TextBtnOKCost->UseTextRed();
   }
   void OnLanguageChange() override {
     const auto label = [](Text& text, const std::string& given, const char* otherwise) {
       text.set(given.empty() ? say(otherwise) : given);
     };
-    label(*Text_Btn_OK, mData.SureText, "Tips_OK");
-    label(*Text_Btn_Sure, mData.SureText, "Tips_Sure");
-    label(*Text_Btn_Cancel, mData.CancelText, "Tips_Cancel");
+    label(*Text_Btn_OK, data_.SureText, "Tips_OK");
+    label(*Text_Btn_Sure, data_.SureText, "Tips_Sure");
+    label(*Text_Btn_Cancel, data_.CancelText, "Tips_Cancel");
   }
   void OnClose() override {
-    if (const auto closed = std::exchange(mData, {}).OnClosed) closed();
+    if (const auto closed = std::exchange(data_, {}).OnClosed) closed();
   }
 
  private:
   void Answer(std::function<void()> PopCommonData::*action) {
-    if (const auto act = mData.*action) act();
+    if (const auto act = data_.*action) act();
     CloseSelf();
   }
 
@@ -74,7 +74,7 @@ class PopCommonUIPanelCtrl : public UIBase {
   Ref<Text> Text_Btn_OK, Text_Btn_Sure, Text_Btn_Cancel;
   Ref<GoldTextCtrl> TextBtnOKCost;  // the price on the button
   Ref<RewardItemCtrl> RewardItem;
-  PopCommonData mData;
+  PopCommonData data_;
 };
 
 AT_START(registerComponent<PopCommonUIPanelCtrl>("PopCommonUIPanelCtrl"));

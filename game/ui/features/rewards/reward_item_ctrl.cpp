@@ -48,7 +48,7 @@ void RewardItemCtrl::created() {
 // ---- content
 
 void RewardItemCtrl::SetData(const DropItemData& reward) {
-  m_reward = reward;
+  reward_ = reward;
   const int id = reward.DropId;
   const ItemLook look = GetIconSprites(id);
   const Picture icon = pictureOf(look.icon), frame = pictureOf(look.background);
@@ -78,7 +78,7 @@ void RewardItemCtrl::SetData(const DropItemData& reward) {
 
 void RewardItemCtrl::ShowEquip() {
   EquipItemData piece;
-  piece.EquipId = m_reward.DropId;
+  piece.EquipId = reward_.DropId;
   const int quality = piece.GetQuality();
   const Colour colour = EquipItemDataExpand::GetQualityColor(quality);
   show(EquipTextQuality, piece.GetQualityName());

@@ -19,7 +19,7 @@ class RewardItemCtrl : public Component {
   Ref<game::RedNodeCtrl> RedNodeCtrl;  // controlled by the panel
 
   void SetData(const DropItemData& reward);
-  const DropItemData& RewardData() const { return m_reward; }
+  const DropItemData& RewardData() const { return reward_; }
 
   void SetIcon(const Picture& icon) { fgImage->setSprite(icon); }
   void SetItemOutImage(const Picture& frame);
@@ -55,7 +55,7 @@ class RewardItemCtrl : public Component {
   Curve scaleCurve;
   float playToScale = 1;
   Colour nameColour_;  // from the layout
-  DropItemData m_reward;
+  DropItemData reward_;
 };
 
 }  // namespace game

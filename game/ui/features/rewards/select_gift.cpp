@@ -20,15 +20,15 @@ class SelectGiftPanel : public UIBase {
 
   void OnInit() override {
     CloseBtn->onClick = Button_Mask->onClick = Delegate<>::with(this, [this] {
-      if (data.OnClose) data.OnClose();
+      if (data_.OnClose) data_.OnClose();
       CloseSelf();
     });
   }
 
   void OnShow() override {
-    if (const auto* given = Data<SelectGiftData>()) data = *given;
+    if (const auto* given = Data<SelectGiftData>()) data_ = *given;
     destroyChildren(*RewardRoot);
-    const SelectGiftRow* gift = CsvAssistant::GetSelectGiftCsv().GetRowByKey(data.GiftId);
+    const SelectGiftRow* gift = CsvAssistant::GetSelectGiftCsv().GetRowByKey(data_.GiftId);
     for (int i = 0; gift && i < int(gift->reward.size()); ++i) {
       const std::vector<int>& option = gift->reward[size_t(i)];
       if (option.size() < 2) continue;
@@ -60,10 +60,10 @@ class SelectGiftPanel : public UIBase {
 
   void Look(const RewardItemCtrl& option, int index) {
     ShopEquipDetailArgs details{.EquipId = option.RewardData().DropId};
-    if (data.OnSelect) {
+    if (data_.OnSelect) {
       details.Mode = ShopEquipDetailMode::Select;
       details.OnSelect = whileOpen([this, index] {
-        data.OnSelect(index);
+        data_.OnSelect(index);
         CloseSelf();
       });
     }
@@ -75,7 +75,7 @@ class SelectGiftPanel : public UIBase {
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardOne;  // copied for each
   Ref<Object> Worn, WornRoot, WornOne;
-  SelectGiftData data;
+  SelectGiftData data_;
 };
 
 AT_START(registerComponent<SelectGiftPanel>("SelectGiftPanel"));

@@ -13,14 +13,14 @@ class LanguageOneCtrl : public Component {  // one language
     f.need(FIELDS(LanguageOneCtrl, ImageFG, ButtonLanguage, textLanguageSelect, textLanguageUnSelect));
   }
   void Init(LanguageType which) {
-    language = which;
-    ButtonLanguage->onClick = Delegate<>::with(this, [this] { LanguageManager::Instance().SetLanguage(language); });
+    language_ = which;
+    ButtonLanguage->onClick = Delegate<>::with(this, [this] { LanguageManager::Instance().SetLanguage(language_); });
     for (const auto& text : {textLanguageSelect, textLanguageUnSelect}) {
-      text->set(LanguageManager::Instance().GetLanguageName(language));
+      text->set(LanguageManager::Instance().GetLanguageName(language_));
     }
   }
   void Refresh() {  // marks the player's language
-    const bool isCurrent = language == LanguageManager::Instance().CurrentLanguage();
+    const bool isCurrent = language_ == LanguageManager::Instance().CurrentLanguage();
     ImageFG->setActive(isCurrent);
     textLanguageSelect->object().setActive(isCurrent);
     textLanguageUnSelect->object().setActive(!isCurrent);
@@ -30,7 +30,7 @@ class LanguageOneCtrl : public Component {  // one language
   Ref<Object> ImageFG;  // the mark
   Ref<Text> textLanguageSelect, textLanguageUnSelect;
   Ref<ButtonCtrl> ButtonLanguage;
-  LanguageType language = LanguageType::English;
+  LanguageType language_ = LanguageType::English;
 };
 
 class LanguageUICtrl : public UIBase {
@@ -44,18 +44,18 @@ class LanguageUICtrl : public UIBase {
       Object& row = copy(*LanguageOne, languageLayoutGroup.get());
       row.name = info.name;
       row.setActive(true);
-      rows.push_back(row.get<LanguageOneCtrl>());
-      rows.back()->Init(info.type);
+      rows_.push_back(row.get<LanguageOneCtrl>());
+      rows_.back()->Init(info.type);
     }
   }
   void OnLanguageChange() override {
-    for (const auto& row : rows) row->Refresh();
+    for (const auto& row : rows_) row->Refresh();
   }
 
  private:
   Ref<Object> LanguageOne, languageLayoutGroup;  // LanguageOne is copied into the group for each language
   Ref<ButtonCtrl> CloseButton, ShadowButton;     // ShadowButton is the area around the card
-  std::vector<Ref<LanguageOneCtrl>> rows;
+  std::vector<Ref<LanguageOneCtrl>> rows_;
 };
 
 AT_START(registerComponent<LanguageOneCtrl>("LanguageOneCtrl") && registerComponent<LanguageUICtrl>("LanguageUICtrl"));

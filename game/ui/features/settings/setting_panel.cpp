@@ -88,15 +88,15 @@ class MainSettingItemCtrl : public Component {  // a switch
   void InitData(bool isOn, std::function<void(bool)> onSwitch) {
     changed_ = std::move(onSwitch);
     SettingBtn->onClick = Delegate<>::with(this, [this] {
-      changed_(!IsSettingEnable);
-      SetEnable(!IsSettingEnable);
+      changed_(!isSettingEnable_);
+      SetEnable(!isSettingEnable_);
     });
     SetEnable(isOn);
   }
 
  private:
   void SetEnable(bool isOn) {
-    IsSettingEnable = isOn;
+    isSettingEnable_ = isOn;
     EnableObjs->setActive(isOn);
     DisableObjs->setActive(!isOn);
   }
@@ -104,7 +104,7 @@ class MainSettingItemCtrl : public Component {  // a switch
   Ref<ButtonCtrl> SettingBtn;
   Ref<Object> EnableObjs, DisableObjs;  // visible while it is on, or off
   std::function<void(bool)> changed_;
-  bool IsSettingEnable = true;
+  bool isSettingEnable_ = true;
 };
 
 class MainSettingQualityCtrl : public Component {  // a menu for the resolution of battles
@@ -119,7 +119,7 @@ class MainSettingQualityCtrl : public Component {  // a menu for the resolution 
       entry.name = nameOf(level);
       entry.setActive(true);
       entry.find("Text")->get<Text>()->setKey(nameOf(level));
-      ticks.push_back(entry.find("Sign"));
+      ticks_.push_back(entry.find("Sign"));
       entries.push_back(entry.get<ButtonCtrl>());
     }
     QualityDropDownList->Init(entries);
@@ -131,8 +131,8 @@ class MainSettingQualityCtrl : public Component {  // a menu for the resolution 
   void Refresh() {
     const int current = QualityManager::GetCurrentQuality();
     Current->setKey(nameOf(current));
-    for (size_t i = 0; i < ticks.size(); ++i) {
-      ticks[i]->setActive(QualityManager::GetSupportQualityList()[i] == current);
+    for (size_t i = 0; i < ticks_.size(); ++i) {
+      ticks_[i]->setActive(QualityManager::GetSupportQualityList()[i] == current);
     }
   }
 
@@ -140,7 +140,7 @@ class MainSettingQualityCtrl : public Component {  // a menu for the resolution 
   Ref<DropDownListCtrl> QualityDropDownList;
   Ref<Text> Current;
   Ref<Object> CopyItem;
-  std::vector<Ref<Object>> ticks;  // one for each level
+  std::vector<Ref<Object>> ticks_;  // one for each level
 };
 
 class SettingPanelCtrl : public UIBase {

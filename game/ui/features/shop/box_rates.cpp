@@ -38,21 +38,21 @@ class UpBoxRatePanelCtrl : public UIBase {
   void OnInit() override {
     buttonClose->onClick = buttonBackgroundMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     scroller->RegUpdateCallback(Delegate<int, UpBoxRateListItemCtrl*>::with(
-        this, [this](int i, UpBoxRateListItemCtrl* cell) { cell->SetData(*rows[size_t(i)]); }));
+        this, [this](int i, UpBoxRateListItemCtrl* cell) { cell->SetData(*rows_[size_t(i)]); }));
   }
   void OnShow() override {
     constexpr int Seen = 14;
     const int* given = Data<int>();
-    box = given ? *given : 0;
-    rows.clear();
+    box_ = given ? *given : 0;
+    rows_.clear();
     for (const RateRow& row : CsvAssistant::GetRateCsv().GetTable()) {
-      if (row.type == box && CsvAssistant::GetEquipCfgCsv().GetRowByKey(row.equip_id)) rows.push_back(&row);
+      if (row.type == box_ && CsvAssistant::GetEquipCfgCsv().GetRowByKey(row.equip_id)) rows_.push_back(&row);
     }
-    scroller->Init(Seen, int(rows.size()), &cellItem->object());
+    scroller->Init(Seen, int(rows_.size()), &cellItem->object());
     scroller->ScrollToItem(0);
   }
   void OnLanguageChange() override {
-    const auto title = titles.find(box);
+    const auto title = titles.find(box_);
     textTitle->set(title == titles.end() ? "" : say(title->second));
     scroller->RefreshAll();
   }
@@ -62,8 +62,8 @@ class UpBoxRatePanelCtrl : public UIBase {
   Ref<Text> textTitle;
   Ref<InfinityScrollGroup> scroller;
   Ref<UpBoxRateListItemCtrl> cellItem;  // copied for each visible row
-  std::vector<const RateRow*> rows;
-  int box = 0;
+  std::vector<const RateRow*> rows_;
+  int box_ = 0;
 };
 
 AT_START(registerComponent<UpBoxRateListItemCtrl>("UpBoxRateListItemCtrl") &&

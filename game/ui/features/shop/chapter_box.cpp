@@ -73,11 +73,11 @@ class ShopChapterBoxCtrl : public ShopItemCtrl {
   }
 
   void OnInit() override {
-    pool = &LocalSceneObjectPool::Create(object());
-    pool->CreateCache<ShopChapterBoxOneCtrl>(ChapterBoxItemCtrl->object());
+    pool_ = &LocalSceneObjectPool::Create(object());
+    pool_->CreateCache<ShopChapterBoxOneCtrl>(ChapterBoxItemCtrl->object());
   }
   void OnShowView() override {
-    pool->Collect<ShopChapterBoxOneCtrl>();
+    pool_->Collect<ShopChapterBoxOneCtrl>();
     boxes_.clear();
     for (const ChapterBoxData& box : ShopManager::Instance().ChapterBoxes()) {
       const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(box.UnlockTableId);
@@ -85,7 +85,7 @@ class ShopChapterBoxCtrl : public ShopItemCtrl {
         GLog::LogError("ChapterBoxPurchaseData Cannot find {0} in shopTable", box.UnlockTableId);
         continue;
       }
-      boxes_.emplace_back(pool->DeQueue<ShopChapterBoxOneCtrl>());
+      boxes_.emplace_back(pool_->DeQueue<ShopChapterBoxOneCtrl>());
       boxes_.back()->object().setParent(&ScrollMoveCtrl->content->object());
       boxes_.back()->SetData(box, *row);
     }
@@ -99,7 +99,7 @@ class ShopChapterBoxCtrl : public ShopItemCtrl {
  private:
   Ref<ScrollPageMoveCtrl> ScrollMoveCtrl;
   Ref<ShopChapterBoxOneCtrl> ChapterBoxItemCtrl;  // copied for each
-  Ref<LocalSceneObjectPool> pool;
+  Ref<LocalSceneObjectPool> pool_;
   std::vector<Ref<ShopChapterBoxOneCtrl>> boxes_;
 };
 

@@ -173,24 +173,24 @@ class ShopDailyStoreCtrl : public ShopItemCtrl {
   }
 
   void OnInit() override {
-    pool = &LocalSceneObjectPool::Create(object());
-    pool->CreateCache<ShopDailyStoreOneCtrl>(item->object());
+    pool_ = &LocalSceneObjectPool::Create(object());
+    pool_->CreateCache<ShopDailyStoreOneCtrl>(item->object());
   }
   void OnShowView() override {
-    pool->Collect<ShopDailyStoreOneCtrl>();
-    cells.clear();
+    pool_->Collect<ShopDailyStoreOneCtrl>();
+    cells_.clear();
     for (const auto& [place, offer] : shop().DailyStore().DailyStoreDic) {
-      cells.emplace_back(pool->DeQueue<ShopDailyStoreOneCtrl>());
-      cells.back()->object().setParent(m_itemLayout.get());
-      cells.back()->Init(offer);
+      cells_.emplace_back(pool_->DeQueue<ShopDailyStoreOneCtrl>());
+      cells_.back()->object().setParent(m_itemLayout.get());
+      cells_.back()->Init(offer);
     }
     TextTime->ShowTimeCountDown(int64_t(shop().DailyStore().SystemResetTime), [] { shop().RequestShopGetInfo(false); });
   }
   void OnLanguageRefresh() override {
-    for (const auto& cell : cells) cell->OnLanguageChange();
+    for (const auto& cell : cells_) cell->OnLanguageChange();
   }
   void UpdateUI() override {
-    for (const auto& cell : cells) cell->UpdateAds();
+    for (const auto& cell : cells_) cell->UpdateAds();
   }
   void OnCloseView() override { TextTime->StopTimeCountDown(); }
 
@@ -198,8 +198,8 @@ class ShopDailyStoreCtrl : public ShopItemCtrl {
   Ref<ShopDailyStoreOneCtrl> item;  // copied for each
   Ref<Object> m_itemLayout;
   Ref<TimeCountDownCtrl> TextTime;
-  Ref<LocalSceneObjectPool> pool;
-  std::vector<Ref<ShopDailyStoreOneCtrl>> cells;
+  Ref<LocalSceneObjectPool> pool_;
+  std::vector<Ref<ShopDailyStoreOneCtrl>> cells_;
 };
 
 AT_START(registerComponent<ShopDailyStoreCtrl>("ShopDailyStoreCtrl") &&

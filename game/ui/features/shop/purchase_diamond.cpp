@@ -74,20 +74,20 @@ class ShopPurchaseDiamondCtrl : public ShopItemCtrl {
         GLog::LogError("There is no pack of diamonds {0}.", id);
         continue;
       }
-      CtrlList.emplace_back(copy(ItemOne->object(), ItemRoot.get()).get<PurchaseDiamondOneCtrl>());
-      CtrlList.back()->object().setActive(true);
-      CtrlList.back()->Init(*row);
+      ctrlList_.emplace_back(copy(ItemOne->object(), ItemRoot.get()).get<PurchaseDiamondOneCtrl>());
+      ctrlList_.back()->object().setActive(true);
+      ctrlList_.back()->Init(*row);
     }
   }
   void OnLanguageRefresh() override {
-    for (const auto& pack : CtrlList) pack->Refresh();
+    for (const auto& pack : ctrlList_) pack->Refresh();
   }
   void OnPurchaseReady() override { OnLanguageRefresh(); }
 
  private:
   Ref<PurchaseDiamondOneCtrl> ItemOne;  // copied for each
   Ref<Object> ItemRoot;
-  std::vector<Ref<PurchaseDiamondOneCtrl>> CtrlList;
+  std::vector<Ref<PurchaseDiamondOneCtrl>> ctrlList_;
 };
 
 AT_START(registerComponent<ShopPurchaseDiamondCtrl>("ShopPurchaseDiamondCtrl") &&

@@ -20,7 +20,7 @@ class ShopPopUIPanelCtrl : public UIBase {
 
   void OnInit() override { Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
   void OnShow() override {
-    pause.emplace();
+    pause_.emplace();
     UIManager::Instance().ShowCurrency();
     Stack->Show(&ShopManager::GetShopPopItems);
   }
@@ -30,13 +30,13 @@ class ShopPopUIPanelCtrl : public UIBase {
     Stack->Close();
     UIManager::Instance().HideCurrency();
     EventManager::Dispatcher().PushEvent(EventType::BuyRebronResetTime);
-    pause.reset();
+    pause_.reset();
   }
 
  private:
   Ref<ShopStack> Stack;
   Ref<ButtonCtrl> Button_Close;
-  std::optional<PauseHold> pause;
+  std::optional<PauseHold> pause_;
 };
 
 AT_START(registerComponent<ShopPopUIPanelCtrl>("ShopPopUIPanelCtrl"));

@@ -25,7 +25,7 @@ void ShopStack::Show(Items items) {
   // Refreshes later, since events come in groups, before some managers have their data.
   heard_.add(EventType::UIMain_UpdateShopUI, [this](auto&) { isStale_ = true; });
   heard_.add(EventType::Purchase_InitFinish, [this](auto&) {
-    for (const Ref<ShopItemCtrl>& section : shown) section->OnPurchaseReady();
+    for (const Ref<ShopItemCtrl>& section : shown_) section->OnPurchaseReady();
   });
   const bool isFirst = sections_.empty();
   Refresh();
@@ -34,8 +34,8 @@ void ShopStack::Show(Items items) {
   BeginOn(object());
   isSeen_ = false;
   if (!isFirst) return;
-  for (size_t i = 0; i < shown.size(); ++i) {
-    Group& group = shown[i]->object().add<Group>();
+  for (size_t i = 0; i < shown_.size(); ++i) {
+    Group& group = shown_[i]->object().add<Group>();
     group.alpha = 0;
     fades_.Get().wait(FirstFade + FromFadeToFade * float(i)).append(fade(&group, 1, FadeTime)).real();
   }
@@ -53,8 +53,8 @@ void ShopStack::Refresh() {
       continue;
     }
     section->object().setActive(true);
-    section->object().setSibling(int(shown.size()));
-    shown.push_back(section);
+    section->object().setSibling(int(shown_.size()));
+    shown_.push_back(section);
     section->OnShowView();
     section->OnLanguageRefresh();
   }
@@ -69,11 +69,11 @@ ShopItemCtrl* ShopStack::Create(const ShopPopItem& item) {
 void ShopStack::UpdateUI() {
   if (isStale_) Refresh();
   isSeen_ = true;
-  for (const Ref<ShopItemCtrl>& section : shown) section->UpdateUI();
+  for (const Ref<ShopItemCtrl>& section : shown_) section->UpdateUI();
 }
 
 void ShopStack::LanguageChange() {
-  for (const Ref<ShopItemCtrl>& section : shown) section->OnLanguageRefresh();
+  for (const Ref<ShopItemCtrl>& section : shown_) section->OnLanguageRefresh();
 }
 
 void ShopStack::Close() {
@@ -83,7 +83,7 @@ void ShopStack::Close() {
 }
 
 void ShopStack::CloseSections() {
-  for (const Ref<ShopItemCtrl>& section : std::exchange(shown, {})) section->OnCloseView();
+  for (const Ref<ShopItemCtrl>& section : std::exchange(shown_, {})) section->OnCloseView();
 }
 
 void ShopStack::BeginOn(Object& wanted) {

@@ -43,7 +43,7 @@ class ShopStack : public Component {  // on the scroll view; its content is a co
 
   Items wanted_ = nullptr;
   std::map<std::string, Ref<ShopItemCtrl>> sections_;  // including hidden ones
-  std::vector<Ref<ShopItemCtrl>> shown;
+  std::vector<Ref<ShopItemCtrl>> shown_;
   SequencePool fades_;
   Subscriptions heard_;
   bool isStale_ = false, isSeen_ = false;  // isSeen: it was visible for a frame

@@ -23,30 +23,30 @@ void TalentGoalCtrl::describe(Fields<TalentGoalCtrl>& f) {
 
 void TalentGoalCtrl::created() {
   Button->onClick = Delegate<>::with(this, [this] {
-    if (talent) OnClick(*talent);
+    if (talent_) OnClick(*talent_);
   });
 }
 
 void TalentGoalCtrl::Refresh() {
   const TalentRules::Series& great = TalentRules::Advanced();
   const int learned = TalentRules::GetAdvancedProgress(), next = std::max(learned + 1, great.first);
-  talent = next <= great.last ? TalentRules::GetTalent(next) : nullptr;
-  const TalentItemData& shown = talent ? *talent : *TalentRules::GetTalent(great.last);
-  const char* look = talent ? "_gray" : "";
+  talent_ = next <= great.last ? TalentRules::GetTalent(next) : nullptr;
+  const TalentItemData& shown = talent_ ? *talent_ : *TalentRules::GetTalent(great.last);
+  const char* look = talent_ ? "_gray" : "";
   Flower->setSprite(SpriteManager::GetTalentIcon(std::string("Talent_Slot_Big_BG") + look));
   Icon->setSprite(SpriteManager::GetTalentIcon(shown.Row->IconPath + look));
-  Title->set(say(talent ? "Talent_NextGreat" : "Talent_AllGreat"));
+  Title->set(say(talent_ ? "Talent_NextGreat" : "Talent_AllGreat"));
   Name->set(LanguageManager::Instance().GetLanguageByID(shown.Row->NameLanguage));
   Effect->set(MultiLanguageAssistant::GetAttributeMultiLanguageString(*shown.Row));
 
-  const bool isTooEarly = talent && GetUserLevel() < talent->LevelLimit();
+  const bool isTooEarly = talent_ && GetUserLevel() < talent_->LevelLimit();
   Level->setActive(isTooEarly);
   LevelText->set(say("LevelUp_Title", shown.LevelLimit()));
-  Cost->setActive(talent != nullptr);
+  Cost->setActive(talent_ != nullptr);
   Strands->setMax(std::max(shown.StoneCost(), 1));
   Strands->setCurrent(ItemRules::GetDnaCount());
   Red->SetType(RedNodeType::eGreenUp);
-  Red->SetValue(talent && talent->CanBuy());
+  Red->SetValue(talent_ && talent_->CanBuy());
 }
 
 void TalentGoalCtrl::PlayNext() {

@@ -28,7 +28,7 @@ class TalentGoalCtrl : public Component {
   Ref<Text> LevelText;            // the level that it needs, if the player's is lower
   Ref<Object> Level;
   Ref<RedNodeCtrl> Red;
-  const TalentItemData* talent = nullptr;  // null once all are learned
+  const TalentItemData* talent_ = nullptr;  // null once all are learned
 };
 
 }  // namespace game

@@ -57,7 +57,7 @@ void TalentInfoCtrl::created() { ButtonUnlock->onClick = Delegate<>::to<&TalentI
 
 void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
   hiding_.stop();
-  talent = &shown;
+  talent_ = &shown;
   object().setActive(true);
   object().setWorldPosition(place);
   object().rect()->setAnchoredX(0);  // always in the middle, so that the button stays under the thumb
@@ -71,7 +71,7 @@ void TalentInfoCtrl::ShowInfo(const TalentItemData& shown, vec3 place) {
 }
 
 void TalentInfoCtrl::Hide(bool atOnce) {
-  if (!std::exchange(talent, nullptr) && !atOnce) return;
+  if (!std::exchange(talent_, nullptr) && !atOnce) return;
   GuideManager::Instance().PointAt(GuideButton, nullptr);
   if (atOnce) return object().setActive(false);
   Animator->play("Hide");
@@ -79,37 +79,37 @@ void TalentInfoCtrl::Hide(bool atOnce) {
 }
 
 void TalentInfoCtrl::OnLanguageChange() {
-  if (!talent) return;
+  if (!talent_) return;
   using namespace MultiLanguageAssistant;
   constexpr int Learn = 12, Awaken = 216;
-  SetMultiLanguageById(*TextName, talent->Row->NameLanguage);
-  SetMultiLanguageById(*TextDesc, talent->Row->DesLanguage);
-  SetMultiLanguageById(*TextUnlock, talent->IsAdvanced() ? Awaken : Learn);
-  const bool isLearned = talent->GetState() == TalentState::Unlock;
-  TextAttribute->set(GetAttributeMultiLanguageString(*talent->Row) + (isLearned ? "" : nowAndThen(*talent)));
-  TextLevel->set(say("LevelInvest_Task_Desc", talent->LevelLimit()));
+  SetMultiLanguageById(*TextName, talent_->Row->NameLanguage);
+  SetMultiLanguageById(*TextDesc, talent_->Row->DesLanguage);
+  SetMultiLanguageById(*TextUnlock, talent_->IsAdvanced() ? Awaken : Learn);
+  const bool isLearned = talent_->GetState() == TalentState::Unlock;
+  TextAttribute->set(GetAttributeMultiLanguageString(*talent_->Row) + (isLearned ? "" : nowAndThen(*talent_)));
+  TextLevel->set(say("LevelInvest_Task_Desc", talent_->LevelLimit()));
 }
 
 void TalentInfoCtrl::RefreshUpgradeButton() {
-  const TalentUnlockState state = TalentRules::CheckUnlock(talent->Id());
-  const bool learned = talent->GetState() == TalentState::Unlock;
+  const TalentUnlockState state = TalentRules::CheckUnlock(talent_->Id());
+  const bool learned = talent_->GetState() == TalentState::Unlock;
   const bool tooEarly = state == TalentUnlockState::CanNotUnlockUserLevelLimit;
   ButtonUnlock->object().setActive(!learned && (isShort(state) || state == TalentUnlockState::CanUnlock));
   TextLevel->object().setActive(tooEarly);
-  Price->ShowPrice(talent->Row->NeedItem, talent->Row->ItemNum, !isShort(state));
+  Price->ShowPrice(talent_->Row->NeedItem, talent_->Row->ItemNum, !isShort(state));
 }
 
 void TalentInfoCtrl::OnUpgradeClick() {
   using namespace SdkAnalytics;
-  if (!talent) return;
-  const TalentUnlockState state = TalentRules::CheckUnlock(talent->Id());
+  if (!talent_) return;
+  const TalentUnlockState state = TalentRules::CheckUnlock(talent_->Id());
   if (isShort(state)) {
     const bool lacksStrands = state == TalentUnlockState::CanNotUnlockNotEnoughDNA;
-    Track_Talent_Learn(*talent, Const_Fail, lacksStrands ? Const_DNA_Not_Enough : Const_GOLD_Not_Enough);
-    const int price = talent->Row->NeedItem;
-    UIManager::Instance().ShowMaterialNeeded({}, talent->Row->ItemNum - uiNeighbours().countOf(price), {price});
+    Track_Talent_Learn(*talent_, Const_Fail, lacksStrands ? Const_DNA_Not_Enough : Const_GOLD_Not_Enough);
+    const int price = talent_->Row->NeedItem;
+    UIManager::Instance().ShowMaterialNeeded({}, talent_->Row->ItemNum - uiNeighbours().countOf(price), {price});
   } else if (state == TalentUnlockState::CanUnlock) {
-    const TalentItemData* learned = talent;
+    const TalentItemData* learned = talent_;
     Hide();
     const auto succeeded = [self = Ref<TalentInfoCtrl>(this), learned](const auto&) {
       Track_Talent_Learn(*learned, Const_Success);

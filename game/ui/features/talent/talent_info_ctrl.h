@@ -14,7 +14,7 @@ class TalentInfoCtrl : public Component {
 
   void ShowInfo(const TalentItemData& talent, vec3 place);  // above this place, in the middle of the screen
   void Hide(bool atOnce = false);
-  const TalentItemData* Shown() const { return talent; }
+  const TalentItemData* Shown() const { return talent_; }
   void OnLanguageChange();
 
  protected:
@@ -28,7 +28,7 @@ class TalentInfoCtrl : public Component {
   Ref<ButtonCtrl> ButtonUnlock;
   Ref<PriceCtrl> Price;
   Ref<Clips> Animator;
-  const TalentItemData* talent = nullptr;  // null while it is hidden
+  const TalentItemData* talent_ = nullptr;  // null while it is hidden
   Run hiding_;
 };
 

@@ -37,14 +37,14 @@ void TalentItemCtrl::created() {
 
 void TalentItemCtrl::SetData(const TalentItemData* shown) {
   killTweens(this);
-  talent = shown;
-  object().setActive(talent != nullptr);
-  if (!talent) return;
-  const bool learned = talent->GetState() == TalentState::Unlock;
+  talent_ = shown;
+  object().setActive(talent_ != nullptr);
+  if (!talent_) return;
+  const bool learned = talent_->GetState() == TalentState::Unlock;
   const char* look = learned ? "" : "_gray";
-  Skill_Icon->setSprite(SpriteManager::GetTalentIcon(talent->Row->IconPath + look));
+  Skill_Icon->setSprite(SpriteManager::GetTalentIcon(talent_->Row->IconPath + look));
   Skill_Bg->setSprite(SpriteManager::GetTalentIcon(
-      (talent->IsAdvanced() ? "Talent_Slot_Big_BG" : "Talent_Slot_Normal_BG") + std::string(look)));
+      (talent_->IsAdvanced() ? "Talent_Slot_Big_BG" : "Talent_Slot_Normal_BG") + std::string(look)));
   Plinth->setSprite(SpriteManager::GetTalentIcon(std::string("Talent_Plinth") + look));
   SetMaterialProp(1, 0);
   Skill_Bg->object().setScale(vec3(1));
@@ -53,14 +53,14 @@ void TalentItemCtrl::SetData(const TalentItemData* shown) {
   Stars->setActive(false);
   Ring->setActive(false);
   NextMark->setActive(IsNext());
-  Text_Value->set(ValueOf(*talent));
+  Text_Value->set(ValueOf(*talent_));
   RedCtrl->SetType(RedNodeType::eGreenUp);
-  RedCtrl->SetValue(talent->CanBuy());
+  RedCtrl->SetValue(talent_->CanBuy());
 }
 
 bool TalentItemCtrl::IsNext() const {
-  const TalentState state = talent->GetState();
-  return state == TalentState::Lock || (talent->Row->Before == 0 && state != TalentState::Unlock);
+  const TalentState state = talent_->GetState();
+  return state == TalentState::Lock || (talent_->Row->Before == 0 && state != TalentState::Unlock);
 }
 
 void TalentItemCtrl::SetMaterialProp(float gray, float flow) {
@@ -106,7 +106,7 @@ void TalentItemCtrl::PlayUnlockCardAni(std::function<void()> onFinish) {
   SoundManager::Instance().PlayUI(Const::Sound::Talent_Card);
   const auto end = [this, onFinish = std::move(onFinish)] {
     CardEffect->setActive(false);
-    SetData(talent);
+    SetData(talent_);
     if (onFinish) onFinish();
   };
   sequence().wait(0.5f).call(Delegate<>::with(this, end)).target(CardEffect);

@@ -15,7 +15,7 @@ class TalentItemCtrl : public Component {
   Calls<TalentItemCtrl&> OnClickEvent;
 
   void SetData(const TalentItemData* talent);  // null hides the card
-  const TalentItemData* TalentData() const { return talent; }
+  const TalentItemData* TalentData() const { return talent_; }
   bool IsNext() const;                                     // the next one to learn in its series
   void PlayUnlock();                                       // the lantern is lit, and a gleam moves across it
   void PlayAnswer(float wait);                             // a lit one flickers up when another one was lit
@@ -34,7 +34,7 @@ class TalentItemCtrl : public Component {
   Ref<Object> NextMark;  // light behind the next talent
   Ref<Object> Light;     // around a lit one
   Ref<Object> CardEffect, Stars, Ring;
-  const TalentItemData* talent = nullptr;
+  const TalentItemData* talent_ = nullptr;
 };
 
 }  // namespace game

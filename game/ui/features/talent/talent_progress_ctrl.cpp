@@ -28,8 +28,8 @@ void TalentProgressCtrl::SetProgressLength(float length) {
 }
 
 void TalentProgressCtrl::SetProgress(float progress) {
-  CurrentProgress = std::max(progress, 0.f);
-  ProgressFg->setHeight(ProgressLength * CurrentProgress);
+  currentProgress_ = std::max(progress, 0.f);
+  ProgressFg->setHeight(ProgressLength * currentProgress_);
   ProgressFg->object().setActive(IfShowBottom());
   if (BottomFg) BottomFg->setActive(IfShowBottom());
 }
@@ -40,7 +40,7 @@ void TalentProgressCtrl::PlayProgressUp(float progress, float duration, std::fun
 }
 
 Routine TalentProgressCtrl::Rise(float to, float duration, std::function<void()> onFinish) {
-  const float from = CurrentProgress;
+  const float from = currentProgress_;
   for (float time = 0; time < duration; time += now().realDt) {
     const float share = time / duration;
     SetProgress(from + (to - from) * (ProgressUpCurve.keys.empty() ? share : ProgressUpCurve.at(share)));

@@ -16,8 +16,8 @@ class TalentProgressCtrl : public Component {
   void PlayProgressUp(float progress, float duration, std::function<void()> onFinish = {});
 
   float GetProgressLength() const { return ProgressLength; }
-  float GetCurrentProgress() const { return CurrentProgress; }
-  bool IfShowBottom() const { return CurrentProgress > 0; }
+  float GetCurrentProgress() const { return currentProgress_; }
+  bool IfShowBottom() const { return currentProgress_ > 0; }
 
  private:
   Routine Rise(float to, float duration, std::function<void()> onFinish);
@@ -25,7 +25,7 @@ class TalentProgressCtrl : public Component {
   Ref<Rect> ProgressBg, ProgressFg;
   Ref<Object> BottomBg, BottomFg;  // its lower end, and the fill there, visible as soon as there is progress
   Curve ProgressUpCurve;           // linear if it has no keys
-  float ProgressLength = 1280, CurrentProgress = 0;
+  float ProgressLength = 1280, currentProgress_ = 0;
   Run rising_;
 };
 

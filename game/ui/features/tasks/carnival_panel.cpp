@@ -111,8 +111,8 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnInit() override {
     CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
-    pool = &LocalSceneObjectPool::Create(*GetRoot());
-    pool->CreateCache<BaseTaskCellCtrl>(CopyTaskOne->object());
+    pool_ = &LocalSceneObjectPool::Create(*GetRoot());
+    pool_->CreateCache<BaseTaskCellCtrl>(CopyTaskOne->object());
     for (int i = 0; i < int(BookMarks.size()); ++i) {
       BookMarks[size_t(i)]->Button->onClick = Delegate<>::with(this, [this, i] { OnTabClick(i + 1); });
     }
@@ -126,20 +126,20 @@ class CarnivalPanelCtrl : public UIBase {
     UIManager::Instance().ShowCurrency();
     hearWhileOpen(EventType::CarnivalPanel_RefreshTasks, EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
     hearWhileOpen(EventType::CarnivalPanel_RefreshActiveBar, EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
-    ShownDay = carnival().GetDayToShow();
+    shownDay_ = carnival().GetDayToShow();
     isUpToDate_ = false;
-    clock = start(FollowTime());
+    clock_ = start(FollowTime());
     if (!carnival().IsOutdated()) Ask();  // otherwise FollowDays does
     day_ = start(FollowDays([] { return carnival().IsOutdated(); }, Ask));
   }
-  void OnLanguageChange() override { ShowDay(ShownDay); }
+  void OnLanguageChange() override { ShowDay(shownDay_); }
 
   void OnClose() override {
-    clock.stop();
+    clock_.stop();
     day_.stop();
-    moving.stop();
+    moving_.stop();
     UIManager::Instance().HideCurrency();
-    pool->Collect<BaseTaskCellCtrl>();
+    pool_->Collect<BaseTaskCellCtrl>();
   }
 
  private:
@@ -148,13 +148,13 @@ class CarnivalPanelCtrl : public UIBase {
     // The page opens with the last known data. After the server's answer, it goes to a day with rewards.
     if (!std::exchange(isUpToDate_, true)) {
       const int day = carnival().GetDayToShow();
-      rows.clear();
-      return day == ShownDay ? Refresh() : ShowDay(day);
+      rows_.clear();
+      return day == shownDay_ ? Refresh() : ShowDay(day);
     }
     Refresh();
-    moving.stop();
-    moving = start(ArrangeLater([this] {
-      rows.clear();
+    moving_.stop();
+    moving_ = start(ArrangeLater([this] {
+      rows_.clear();
       ShowTasks();
     }));
   }
@@ -178,33 +178,33 @@ class CarnivalPanelCtrl : public UIBase {
   void OnTabClick(int day) {
     if (day > carnival().CurDay) return GameUtils::Tips::Show(ETips::Tips_7DaysLocked);
     isUpToDate_ = true;  // keeps the day that the player has chosen
-    if (day != ShownDay) ShowDay(day);
+    if (day != shownDay_) ShowDay(day);
   }
 
   void ShowDay(int day) {
-    ShownDay = day;
-    moving.stop();
-    rows.clear();
+    shownDay_ = day;
+    moving_.stop();
+    rows_.clear();
     TaskContent->rect()->setAnchoredY(0);
     SdkAnalytics::Track_Carnival_Get(0, day, SdkAnalytics::Const_Show);
     Refresh();
   }
 
   void Refresh() {
-    for (int i = 0; i < int(BookMarks.size()); ++i) BookMarks[size_t(i)]->Refresh(i + 1, i + 1 == ShownDay);
+    for (int i = 0; i < int(BookMarks.size()); ++i) BookMarks[size_t(i)]->Refresh(i + 1, i + 1 == shownDay_);
     ShowPoints(carnival().ActivePoints);
     for (size_t i = 0; i < std::min(Boxes.size(), chests().size()); ++i) ShowChest(chests()[i], *Boxes[i]);
     ShowTasks();
   }
 
   void ShowTasks() {
-    pool->Collect<BaseTaskCellCtrl>();
-    std::vector<CarnivalTaskData> tasks = carnival().Tasks(ShownDay);
-    std::ranges::stable_sort(tasks, {}, [this](const auto& task) { return std::ranges::find(rows, task.Row->ID); });
-    rows.clear();
+    pool_->Collect<BaseTaskCellCtrl>();
+    std::vector<CarnivalTaskData> tasks = carnival().Tasks(shownDay_);
+    std::ranges::stable_sort(tasks, {}, [this](const auto& task) { return std::ranges::find(rows_, task.Row->ID); });
+    rows_.clear();
     Object* first = nullptr;
     for (const CarnivalTaskData& task : tasks) {
-      rows.push_back(task.Row->ID);
+      rows_.push_back(task.Row->ID);
       Object* button = ShowTask(task);
       if (!first) first = button;
     }
@@ -222,7 +222,7 @@ class CarnivalPanelCtrl : public UIBase {
     const bool canGo = !task.BoolProgress() && !carnival().IsTaskTimeOver();
     std::vector<DropItemData> rewards = ToDropItemDataList(task.Row->Reward);
     rewards.resize(1);  // the cell only has room for one
-    BaseTaskCellCtrl& cell = *pool->DeQueue<BaseTaskCellCtrl>();
+    BaseTaskCellCtrl& cell = *pool_->DeQueue<BaseTaskCellCtrl>();
     cell.object().setParent(TaskContent.get());
     cell.SetData({.Describe = wordsOf(*task.Row),
                   .Progress = task.Progress,
@@ -238,7 +238,7 @@ class CarnivalPanelCtrl : public UIBase {
                   .CanGo = canGo});
     const SevenDayTaskRow* row = task.Row;
     cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] {
-      if (!moving.running()) JumpFrom(*this, wayTo(row->TaskType));
+      if (!moving_.running()) JumpFrom(*this, wayTo(row->TaskType));
     });
     cell.ReceiveRewardBtn->onClick =
         Delegate<>::with(this, [&cell] { CollectTasks(cell.GiftPlace(), ClaimNext, Ask); });
@@ -334,11 +334,11 @@ class CarnivalPanelCtrl : public UIBase {
   std::vector<Ref<BookMarkCtrl>> BookMarks;  // one for each day
   Ref<Object> TaskContent;
   Ref<BaseTaskCellCtrl> CopyTaskOne;  // copied for each
-  Ref<LocalSceneObjectPool> pool;
-  int ShownDay = 1;
-  std::vector<int> rows;  // ids of tasks in display order
+  Ref<LocalSceneObjectPool> pool_;
+  int shownDay_ = 1;
+  std::vector<int> rows_;  // ids of tasks in display order
   bool isUpToDate_ = false;
-  Run clock, day_, moving;
+  Run clock_, day_, moving_;
 };
 
 // A pop-up that leads to the first week. Nothing opens it automatically.

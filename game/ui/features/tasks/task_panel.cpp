@@ -62,89 +62,89 @@ class GameAchievementCtrl : public UIBase {
     Content->setActive(false);
     Ask(true);
     const auto isOver = [this] {
-      return tasks && GameUtils::TimeMgr::FakeServeUTC() >= tasks->get(TaskType::eDailyTask)->resetTime;
+      return tasks_ && GameUtils::TimeMgr::FakeServeUTC() >= tasks_->get(TaskType::eDailyTask)->resetTime;
     };
     day_ = start(FollowDays(isOver, [this] { Ask(false); }));
   }
 
   void OnClose() override {
     day_.stop();
-    moving.stop();
+    moving_.stop();
     UIManager::Instance().HideCurrency();
-    if (tasks) PlayerPrefsMgr::SetAchievementRedDot(tasks->HasAnyRedDot());
-    tasks = nullptr;
+    if (tasks_) PlayerPrefsMgr::SetAchievementRedDot(tasks_->HasAnyRedDot());
+    tasks_ = nullptr;
     Scroller->SetItemCount(0);
   }
 
  private:
-  const GameTaskData::List& list() const { return *tasks->get(kind); }
+  const GameTaskData::List& list() const { return *tasks_->get(kind_); }
 
   void Ask(bool wait) {
     Retry->setActive(false);
     const auto came = whileOpen([this] {
-      const bool isFirst = !std::exchange(tasks, &AchievementManager::Instance().TaskData);
+      const bool isFirst = !std::exchange(tasks_, &AchievementManager::Instance().TaskData);
       Content->setActive(true);
-      SwitchTag(isFirst ? FirstTag() : kind);
+      SwitchTag(isFirst ? FirstTag() : kind_);
     });
-    const auto failed = whileOpen([this] { Retry->setActive(!tasks); });
+    const auto failed = whileOpen([this] { Retry->setActive(!tasks_); });
     AchievementManager::Instance().RequestAchievementData(wait, came, failed);
   }
 
   TaskType FirstTag() const {
     for (const TaskType one : {TaskType::eAchievement, TaskType::eWeeklyTask}) {
-      if (tasks->IsWaiting(one)) return one;
+      if (tasks_->IsWaiting(one)) return one;
     }
     return TaskType::eDailyTask;
   }
 
   void SwitchTag(TaskType chosen) {
     constexpr const char* names[] = {"Text_DailyTask", "Text_WeeklyTask", "Text_AchievementTask"};
-    kind = chosen;
+    kind_ = chosen;
     for (int i = 0; i < int(Tabs.size()); ++i) {
       const auto one = TaskType(i + 1);
-      Tabs[size_t(i)]->Init(one == kind, names[i], names[i], [this, one] { SwitchTag(one); });
+      Tabs[size_t(i)]->Init(one == kind_, names[i], names[i], [this, one] { SwitchTag(one); });
     }
     Road->setActive(!list().rewards.empty());
     RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
     Arrange();
-    Scroller->Init(CellsSeen, int(rows.size()), &TaskItemCtrl->object());
+    Scroller->Init(CellsSeen, int(rows_.size()), &TaskItemCtrl->object());
     Scroller->ScrollToItem(0);
     Refresh();
   }
 
   void Refresh() {
-    moving.stop();
+    moving_.stop();
     Arrange();
     RefreshInPlace();
   }
 
   void Arrange() {
-    rows.clear();
-    for (const GameTaskItemData& task : list().tasks) rows.push_back(task.id);
+    rows_.clear();
+    for (const GameTaskItemData& task : list().tasks) rows_.push_back(task.id);
   }
 
   void RefreshInPlace() {
-    for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks->IsWaiting(TaskType(i + 1)));
-    Scroller->SetItemCount(int(rows.size()));
+    for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks_->IsWaiting(TaskType(i + 1)));
+    Scroller->SetItemCount(int(rows_.size()));
     Scroller->RefreshAll();
     ShowRoad();
   }
 
   void RefreshLater(const Proto::Task::TaskRewardResponse& answer) {
     const int now = int(answer.updatetaskdto().id()), before = int(answer.deletetaskdtoid());
-    std::ranges::replace(rows, before != 0 ? before : now, now);
+    std::ranges::replace(rows_, before != 0 ? before : now, now);
     const auto isKnown = [this](int id) { return std::ranges::count(list().tasks, id, &GameTaskItemData::id) > 0; };
-    if (TaskType(answer.type()) != kind || !std::ranges::all_of(rows, isKnown)) return Refresh();
+    if (TaskType(answer.type()) != kind_ || !std::ranges::all_of(rows_, isKnown)) return Refresh();
     RefreshInPlace();
-    moving.stop();
-    moving = start(ArrangeLater([this] {
+    moving_.stop();
+    moving_ = start(ArrangeLater([this] {
       Arrange();
       RefreshInPlace();
     }));
   }
 
   void ShowRoad() {
-    const int points = tasks->GetActive(kind), most = std::max(tasks->GetMaxActive(kind), 1);
+    const int points = tasks_->GetActive(kind_), most = std::max(tasks_->GetMaxActive(kind_), 1);
     const std::vector<GameTaskRewardData>& chests = list().rewards;
     PointText->set(std::to_string(points));
     ProgressCtrl->SetValue(std::min(float(points) / float(most), 1.f));
@@ -167,7 +167,7 @@ class GameAchievementCtrl : public UIBase {
   }
 
   void ShowTask(int index, BaseTaskCellCtrl* cell) {
-    const auto found = std::ranges::find(list().tasks, rows[size_t(index)], &GameTaskItemData::id);
+    const auto found = std::ranges::find(list().tasks, rows_[size_t(index)], &GameTaskItemData::id);
     if (found == list().tasks.end()) return;  // happens if another player has signed in
     const GameTaskItemData& task = *found;
     const bool isFeat = task.taskType == TaskType::eAchievement && !task.achieveRewards.empty();
@@ -180,20 +180,20 @@ class GameAchievementCtrl : public UIBase {
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
     cell->JumpBtn->onClick = Delegate<>::with(this, [this, way = wayTo(task)] {
-      if (!moving.running()) JumpFrom(*this, way);
+      if (!moving_.running()) JumpFrom(*this, way);
     });
     cell->ReceiveRewardBtn->onClick = Delegate<>::with(this, [this, cell] { Collect(cell->GiftPlace()); });
     const auto payable = std::ranges::find_if(list().tasks, &GameTaskItemData::CanReceive);
-    const int next = payable != list().tasks.end() ? payable->id : rows[0];
+    const int next = payable != list().tasks.end() ? payable->id : rows_[0];
     if (task.id == next) object().get<MarkedPage>()->First = NextThing(task, *cell);
   }
 
   // For keys and gamepads: what can be collected here, then the next tab with a reward, then the first task.
   Object* NextThing(const GameTaskItemData& task, const BaseTaskCellCtrl& cell) const {
     if (task.CanReceive()) return cell.Pressable();
-    if (tasks->IsWaiting(kind)) return nullptr;  // a chest
+    if (tasks_->IsWaiting(kind_)) return nullptr;  // a chest
     for (size_t i = 0; i < Tabs.size(); ++i) {
-      if (tasks->IsWaiting(TaskType(i + 1))) return &Tabs[i]->object();
+      if (tasks_->IsWaiting(TaskType(i + 1))) return &Tabs[i]->object();
     }
     return cell.Pressable();
   }
@@ -209,14 +209,14 @@ class GameAchievementCtrl : public UIBase {
   }
 
   void Collect(vec3 from) {  // everything on this tab
-    const auto next = [self = Ref(this), of = kind](const TaskClaim& claim) {
-      return self && self->tasks && self->ClaimNext(of, claim);
+    const auto next = [self = Ref(this), of = kind_](const TaskClaim& claim) {
+      return self && self->tasks_ && self->ClaimNext(of, claim);
     };
     CollectTasks(from, next, whileOpen([this] { Ask(false); }));
   }
 
   bool ClaimNext(TaskType of, const TaskClaim& claim) {
-    const GameTaskData::List& all = *tasks->get(of);
+    const GameTaskData::List& all = *tasks_->get(of);
     const auto task = std::ranges::find_if(all.tasks, &GameTaskItemData::CanReceive);
     const auto chest = std::ranges::find_if(all.rewards, &GameTaskRewardData::CanReceive);
     if (task != all.tasks.end()) return Claim(*task, claim), true;
@@ -227,8 +227,8 @@ class GameAchievementCtrl : public UIBase {
   void Claim(const GameTaskItemData& task, const TaskClaim& claim) {
     const auto paid = [self = Ref(this), claim, of = task.taskType,
                        points = task.boostCount](const Proto::Task::TaskRewardResponse& answer) {
-      if (self && self->tasks) {
-        self->tasks->UpdateDataByResp(answer);
+      if (self && self->tasks_) {
+        self->tasks_->UpdateDataByResp(answer);
         self->RefreshLater(answer);
       }
       claim.Paid(of == TaskType::eAchievement ? toDropItems(answer.commondata().reward())
@@ -241,8 +241,8 @@ class GameAchievementCtrl : public UIBase {
     const auto opened = [=, self = Ref(this)](const Proto::Task::TaskActiveRewardResponse& answer) {
       constexpr int OfChests = 8;  // for chests, instead of a day
       SdkAnalytics::Track_Carnival_Get(id, OfChests, SdkAnalytics::Const_Success, "", &answer.commondata());
-      if (self && self->tasks) {
-        self->tasks->UpdateActiveRewards(answer);
+      if (self && self->tasks_) {
+        self->tasks_->UpdateActiveRewards(answer);
         self->RefreshInPlace();
       }
       claim.Paid(toDropItems(answer.commondata().reward()));
@@ -265,11 +265,11 @@ class GameAchievementCtrl : public UIBase {
   Ref<Object> Retry;                   // replaces the content
   Ref<ButtonCtrl> Button_Retry;
 
-  GameTaskData* tasks = nullptr;  // null until the server has sent them
-  TaskType kind = TaskType::eDailyTask;
-  std::vector<int> rows;  // ids of tasks in display order
+  GameTaskData* tasks_ = nullptr;  // null until the server has sent them
+  TaskType kind_ = TaskType::eDailyTask;
+  std::vector<int> rows_;  // ids of tasks in display order
   std::vector<Ref<TaskBoxCtrl>> boxes_;
-  Run day_, moving;
+  Run day_, moving_;
 };
 
 AT_START(registerComponent<GameAchievementCtrl>("GameAchievementCtrl"));

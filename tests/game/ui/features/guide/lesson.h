@@ -26,7 +26,7 @@ class Lesson {
   ~Lesson() {
     UIManager::Instance().Reset(-1);
     manager.Reset(2);
-    guideNeighbours() = others;
+    guideNeighbours() = others_;
     stopAllRoutines();
   }
   void begin() {
@@ -42,7 +42,7 @@ class Lesson {
   int clicks = 0;    // of the button
 
  private:
-  const GuideNeighbours others = guideNeighbours();
+  const GuideNeighbours others_ = guideNeighbours();
 };
 
 }  // namespace game
