@@ -59,7 +59,7 @@ std::unique_ptr<Message> fail(Server& server, uint16_t request, int32_t code) {
   switch (code) {
     case UpdateWarn:
     case LoginOnOtherDevice:
-    case AcountBaned:
+    case AccountBanned:
     case ServerRequestTooOften:
       return error(code);
     case ServerMaintain: {  // with its end, an hour from now; the game counts from 8:00 on 1 January 1970

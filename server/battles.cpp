@@ -175,7 +175,7 @@ void endChapter(Player& player, const MissionCompleteDto& report) {
 }
 
 void endTrial(Player& player, const MissionCompleteDto& report) {
-  const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(int(report.chapterid()));
+  const ChallengeRow* trial = CsvAssistant::GetChallengeCsv().GetRowByKey(int(report.chapterid()));
   need(trial && isOpen(player, *trial));
   if (!report.iswin()) {
     const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(trial->MissionID);

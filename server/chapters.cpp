@@ -32,7 +32,7 @@ void receiveGift(Player& player, const MissionReceiveBoxRequest& request, Missio
 }
 
 void receiveTrial(Player& player, const MissionChallengeRewardRequest& request, MissionChallengeRewardResponse&) {
-  const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(int(request.challengeid()));
+  const ChallengeRow* trial = CsvAssistant::GetChallengeCsv().GetRowByKey(int(request.challengeid()));
   need(trial && isWon(player, *trial));
   int64_t& paid = player[TrialsPaid(trial->MissionID)];
   need(!(paid & 1 << trial->Level), RewardAlreadyGot);
@@ -42,12 +42,12 @@ void receiveTrial(Player& player, const MissionChallengeRewardRequest& request, 
 
 }  // namespace
 
-bool isWon(Player& player, const challengeRow& trial) { return player[TrialsWon(trial.MissionID)] & 1 << trial.Level; }
+bool isWon(Player& player, const ChallengeRow& trial) { return player[TrialsWon(trial.MissionID)] & 1 << trial.Level; }
 
-bool isOpen(Player& player, const challengeRow& trial) {
+bool isOpen(Player& player, const ChallengeRow& trial) {
   need(trial.unlock.size() == 2);
   if (trial.unlock[0] == 1) return trial.unlock[1] < player[Chapter];
-  const challengeRow* before = CsvAssistant::GetchallengeCsv().GetRowByKey(trial.unlock[1]);
+  const ChallengeRow* before = CsvAssistant::GetChallengeCsv().GetRowByKey(trial.unlock[1]);
   return before && isWon(player, *before);
 }
 

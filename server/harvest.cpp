@@ -19,8 +19,8 @@ namespace {
 constexpr Name HarvestSince{"harvest since"};
 constexpr Name HarvestPaid{"harvest paid"};  // by day: see Player::grown()
 constexpr Name QuickTaken{"quick harvests", Lasts::Day};
-constexpr int64_t Longest = Constant::idel_time_max, QuickSeconds = Constant::quick_idel_time,
-                  QuickSparks = Constant::quick_idel_cost_power, QuickADay = Constant::quick_idel_times;
+constexpr int64_t Longest = Constant::idle_time_max, QuickSeconds = Constant::quick_idle_time,
+                  QuickSparks = Constant::quick_idle_cost_power, QuickADay = Constant::quick_idle_times;
 
 std::vector<Count> harvest(Player& player, int64_t seconds, Random& finds) {
   const std::vector<OfflineEarnCfgRow>& rows = CsvAssistant::GetOfflineEarnCfgCsv().GetTable();

@@ -41,7 +41,7 @@ class SuperEquipDto;
 }
 }  // namespace Proto
 namespace game {
-struct challengeRow;
+struct ChallengeRow;
 }
 
 namespace server {
@@ -104,8 +104,8 @@ void writeAfterVictory(Player& player);  // after a victory in the highest open 
 void writeAfterAbsence(Player& player);
 
 // chapters.cpp
-bool isWon(Player& player, const challengeRow& trial);
-bool isOpen(Player& player, const challengeRow& trial);
+bool isWon(Player& player, const ChallengeRow& trial);
+bool isOpen(Player& player, const ChallengeRow& trial);
 
 // gold_run.cpp
 void startGoldRun(Player& player);

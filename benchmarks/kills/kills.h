@@ -73,7 +73,7 @@ inline Outcome run(int times) {
   GLog::Instance().enabled(false);
   const auto folder = std::filesystem::temp_directory_path() / ("kills-" + std::to_string(::getpid()));
   setDataFolder(folder);
-  const auto files = FileUtils::GetPath() / FileUtils::GetEncrpytPath("data", true);
+  const auto files = FileUtils::GetPath() / FileUtils::GetEncryptPath("data", true);
   const auto writes = [&] {
     std::error_code none;
     for (const auto& entry : std::filesystem::directory_iterator(files, none)) {

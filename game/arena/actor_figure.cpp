@@ -99,7 +99,7 @@ void ActorFigure::showHealth(float dt, Battle& battle) {
   const vec2 top = record.Position() + vec2(0, height()), from = top - battle.player->Position + vec2(0, heroBar);
   const bool overlap = std::abs(from.x) < apart.x && std::abs(from.y) < apart.y;
   lower_ += ((overlap ? from.y + apart.y : 0) - lower_) * std::min(speed * dt, 1.f);
-  WorldCanvas::place(*bar_.get(), top - vec2(0, lower_), Layers::EliteBar);
+  WorldCanvas::Place(*bar_.get(), top - vec2(0, lower_), Layers::EliteBar);
   constexpr float least = 0.08f;  // a living elite always shows some
   bar_->find("Health")->get<Image>()->fill = std::max(float(left->Value) / float(property->EntityStats.MaxHp), least);
 }

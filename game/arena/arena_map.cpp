@@ -63,7 +63,7 @@ ArenaMap::ArenaMap(const Battle& battle, Object& parent) : battle_(battle), pare
 }
 
 // Each stretch of ground uses some of the pieces, and neighbours always differ.
-void ArenaMap::draw(vec2 middle, vec2 half) {
+void ArenaMap::Draw(vec2 middle, vec2 half) {
   constexpr float apart = 9, stray = 1.6f, reach = 6;
   constexpr int stretch = 4, pieces = 8, some = 4;
   lying_.clear();

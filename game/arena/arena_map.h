@@ -14,7 +14,7 @@ class ArenaMap {
  public:
   ArenaMap(const Battle& battle, Object& parent);
   void Step();
-  void draw(vec2 middle, vec2 half);  // the things that lie on it
+  void Draw(vec2 middle, vec2 half);  // the things that lie on it
 
  private:
   struct Strip {

@@ -178,8 +178,8 @@ void BattleScene::Step(float dt) {
   const BattlePlayerState& player = *all.battle.player;
   const InGameCameraCtrl& camera = *all.battle.camera;
   const vec2 hero = player.Position;
-  all.crowd.step(dt);
-  all.numbers.step(dt);
+  all.crowd.Step(dt);
+  all.numbers.Step(dt);
   all.sparks.step(dt);
   all.map.Step();
   all.shots.step();
@@ -198,7 +198,7 @@ void BattleScene::Step(float dt) {
 
   all.hero.object().setPosition({hero.x, 0, hero.y});
   all.hero.Step(dt);
-  WorldCanvas::place(all.bar.object(), hero - vec2(0, BarBelow), Layers::HeroBar);
+  WorldCanvas::Place(all.bar.object(), hero - vec2(0, BarBelow), Layers::HeroBar);
   all.bar.object().setActive(!player.IsDead());
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
@@ -225,17 +225,17 @@ void BattleScene::draw() {
   const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Eye;
   shown_->shots.look(middle, half);
   shown_->pickups.look(middle, half);
-  shown_->map.draw(middle, half);
+  shown_->map.Draw(middle, half);
   shown_->shots.draw(Shots::Lying);
   shown_->sparks.look(middle, half);
   shown_->sparks.draw(Sparks::Lying);
   shown_->pickups.draw();
-  shown_->crowd.draw(middle, half);
+  shown_->crowd.Draw(middle, half);
   shown_->pickups.drawFinds();
   shown_->sparks.draw(Sparks::Flying);
   shown_->shots.draw(Shots::Own);
   shown_->shots.draw(Shots::Theirs);
-  shown_->numbers.draw(middle, half, shown_->battle.player->Position);
+  shown_->numbers.Draw(middle, half, shown_->battle.player->Position);
 }
 
 // ---- effects

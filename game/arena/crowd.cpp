@@ -91,10 +91,10 @@ void Crowd::Strike(int slot) {
 }
 void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).ended = now_; }
 
-void Crowd::step(float dt) {
+void Crowd::Step(float dt) {
   now_ += dt;
   ways_.begin();
-  battle_.go->eachAlive(
+  battle_.go->EachAlive(
       [&](const EntityGoData& record) { ways_.add(size_t(record.Index), idOf(record), record.Position()); });
 }
 
@@ -102,10 +102,10 @@ vec2 Crowd::SeenAt(const EntityGoData& record) const {
   return ways_.seen(size_t(record.Index), idOf(record), record.Position());
 }
 
-void Crowd::draw(vec2 middle, vec2 half) {
+void Crowd::Draw(vec2 middle, vec2 half) {
   seen_.clear();
   const vec2 hero = battle_.player->Position;
-  battle_.go->eachAlive([&](const EntityGoData& record) {
+  battle_.go->EachAlive([&](const EntityGoData& record) {
     const EntityRow& row = *record.Config;
     const vec2 at = SeenAt(record), from = glm::abs(at - middle);
     if (from.x > half.x + 2 || from.y > half.y + 3 || record.Index == battle_.player->PlayerGoIndex || row.SpinId > 0)

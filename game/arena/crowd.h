@@ -24,9 +24,9 @@ class Crowd {
   void Squash(int slot);    // wobbles like jelly
   void Strike(int slot);    // it has hurt the hero, and steps out of the crowd
   void Dissolve(int slot);  // plays its last frames
-  void step(float dt);
+  void Step(float dt);
   vec2 SeenAt(const EntityGoData& record) const;  // where it is drawn
-  void draw(vec2 middle, vec2 half);              // what the camera sees
+  void Draw(vec2 middle, vec2 half);              // what the camera sees
 
  private:
   static constexpr float Never = -1000;

@@ -99,7 +99,7 @@ class Name {
       at = who->high.y + half;
       if (hides(at)) at = hero + above + half;
     }
-    WorldCanvas::place(*shown_.get(), {camera.Eye.x, at});
+    WorldCanvas::Place(*shown_.get(), {camera.Eye.x, at});
     shown_->setScale(vec3(size));
   }
 

@@ -53,7 +53,7 @@ Colour FloatingTextManager::GetFloatingTextColor(int damage) const {
   return damage > 5 * usual ? red : damage > 2 * usual ? yellow : Colour{};
 }
 
-FloatingTextManager::Glyphs FloatingTextManager::glyphsOf(int number) {
+FloatingTextManager::Glyphs FloatingTextManager::GlyphsOf(int number) {
   constexpr int8_t Thousands = 10;
   Glyphs glyphs;
   number = std::min(number, 999999);
@@ -75,12 +75,12 @@ void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingT
   texts_.push_back({.at = at,
                     .age = 0,
                     .colour = type == FloatingTextType::Healing ? healing : GetDamageRankColor(value),
-                    .glyphs = type == FloatingTextType::DamageSecKill ? Glyphs{} : glyphsOf(value),
+                    .glyphs = type == FloatingTextType::DamageSecKill ? Glyphs{} : GlyphsOf(value),
                     .badge = badgeOf(type),
                     .isOfCrowd = isOfCrowd});
 }
 
-void FloatingTextManager::step(float dt) {
+void FloatingTextManager::Step(float dt) {
   room_.step(dt);
   crowdRoom_.step(dt);
   for (Text& text : texts_) text.age += dt;
@@ -88,7 +88,7 @@ void FloatingTextManager::step(float dt) {
   texts_.erase(texts_.begin(), alive);
 }
 
-void FloatingTextManager::draw(vec2 middle, vec2 half, vec2 hero) {
+void FloatingTextManager::Draw(vec2 middle, vec2 half, vec2 hero) {
   constexpr float clear = 1.7f, full = 3, below = 1.5f;  // units from the hero, and from the bar below
   seen_.clear();
   for (const Text& text : texts_) {

@@ -24,15 +24,15 @@ class FloatingTextManager {
   Colour GetDamageRankColor(int damage) const;
   Colour GetFloatingTextColor(int damage) const;  // the same in three steps, without the table; unused
 
-  void step(float dt);
-  void draw(vec2 middle, vec2 half, vec2 hero);  // keeps clear of the hero
+  void Step(float dt);
+  void Draw(vec2 middle, vec2 half, vec2 hero);  // keeps clear of the hero
 
   // The glyphs of a number, from the last to the first: digits, and 10 for thousands.
   struct Glyphs {
     std::array<int8_t, 4> all{};
     int count = 0;
   };
-  static Glyphs glyphsOf(int number);
+  static Glyphs GlyphsOf(int number);
 
  private:
   struct Text {

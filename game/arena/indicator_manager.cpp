@@ -81,7 +81,7 @@ void UIIndicatorManager::update(Arrows& arrows, const std::vector<DropIndicator>
       if (widget) arrow = widget->get<DropItemIndicator>();
     }
     if (!arrow) continue;
-    WorldCanvas::place(arrow->object(), one.at);
+    WorldCanvas::Place(arrow->object(), one.at);
     arrow->SetDirectionAngle(one.angle, time);
   }
 }

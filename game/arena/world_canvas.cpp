@@ -23,10 +23,10 @@ Object* WorldCanvas::Push(std::string_view layout, vec2 at) {
     return nullptr;
   }
   Object& widget = instantiate(*found, canvas_.get());
-  place(widget, at);
+  Place(widget, at);
   return &widget;
 }
 
-void WorldCanvas::place(Object& widget, vec2 at, float height) { widget.setWorldPosition({at.x, height, at.y}); }
+void WorldCanvas::Place(Object& widget, vec2 at, float height) { widget.setWorldPosition({at.x, height, at.y}); }
 
 }  // namespace game

@@ -12,7 +12,7 @@ class WorldCanvas {
   static constexpr int Above = 90;                          // drawn above everything in the arena
   explicit WorldCanvas(Object* parent, int order = Above);  // 0: within it, by height
   Object* Push(std::string_view layout, vec2 at);           // none when there is no such layout
-  static void place(Object& widget, vec2 at, float height = 0);
+  static void Place(Object& widget, vec2 at, float height = 0);
 
  private:
   Ref<Object> canvas_;

@@ -15,7 +15,7 @@ namespace game {
 // The record may come from a later version with other battles, or be damaged and name any.
 static bool isThere(GameMode mode, const BattleResumeStart& battle) {
   const auto has = [](int mission) { return CsvAssistant::GetMissionCsv().GetRowByKey(mission) != nullptr; };
-  const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(battle.ChallengeId);
+  const ChallengeRow* trial = CsvAssistant::GetChallengeCsv().GetRowByKey(battle.ChallengeId);
   const auto& run = battle.DailyPlayInfo;
   return mode == GameMode::MainMission ? has(battle.MissionId)
          : mode == GameMode::Challenge ? trial && has(trial->MissionID)
@@ -38,7 +38,7 @@ void GameDataBattle::SetHasResume(bool value) { SetDirty(std::exchange(HasResume
 bool GameDataBattle::CanResume() const {
   const GameDataUser* user = VekGame::User();
   if (!HasResume || (user && user->MissionInfo.CurChapter == 0 && !neighbours().isGuideDone(3)) ||
-      PlayerPrefsMgr::ResumceGameTimes.Get() > MaxResumeTimes) {
+      PlayerPrefsMgr::ResumeGameTimes.Get() > MaxResumeTimes) {
     return false;
   }
   if (Player.Hp > 0 && Player.Level > 0 && isThere(Mode, StartInfo) && IsPossible(*this)) return true;
@@ -55,7 +55,7 @@ void GameDataBattle::ClearResume(bool saveNow) {
   Progress = {};
   Field.reset();
   ReportName.clear(), Report.clear(), ReportIfLeft.clear();
-  PlayerPrefsMgr::ResumceGameTimes.Reset();
+  PlayerPrefsMgr::ResumeGameTimes.Reset();
   saveNow ? SaveData() : SetDirty();
 }
 

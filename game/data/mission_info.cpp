@@ -36,7 +36,7 @@ int MissionInfoData::GetCurChapter() {
 }
 
 void MissionInfoData::SetCurChapter(int chapter) {
-  if (!change(CurChapter, chapter)) return;
+  if (!Change(CurChapter, chapter)) return;
   IsEnter = false;
   BestWaveInChapter = ChapterLoseCount = 0;
   neighbours().refreshUserProperties();
@@ -48,7 +48,7 @@ int MissionInfoData::GetSelectedMission() {
 }
 
 void MissionInfoData::SetSelectedMission(int value) {
-  if (!change(SelectedMission, std::min({GetCurChapter(), MaxChapterLimit, value}))) return;
+  if (!Change(SelectedMission, std::min({GetCurChapter(), MaxChapterLimit, value}))) return;
   GLog::Log("{0}.SelectedMission:{1}", className<MissionInfoData>(), SelectedMission);
 }
 
@@ -57,7 +57,7 @@ int MissionInfoData::GetPlayableChapter() {
 }
 
 void MissionInfoData::SetWaveId(int value) {
-  if (change(WaveId, value)) neighbours().refreshUserProperties();
+  if (Change(WaveId, value)) neighbours().refreshUserProperties();
 }
 
 void MissionInfoData::RaiseBestWave(int wave) {
@@ -115,19 +115,19 @@ void MissionInfoData::UpdateFromServer(const Proto::Common::UserMission& mission
   SetDirty();
 }
 
-static bool hasBit(const std::map<int, uint32_t>& levels, const challengeRow& row) {
+static bool hasBit(const std::map<int, uint32_t>& levels, const ChallengeRow& row) {
   const auto found = levels.find(row.MissionID);
   return found != levels.end() && (found->second >> (row.Level & 31) & 1) != 0;
 }
 
 bool MissionInfoData::IsChallengeFinish(int challengeId) const {
-  const challengeRow* row = CsvAssistant::GetchallengeCsv().GetRowByKey(challengeId);
+  const ChallengeRow* row = CsvAssistant::GetChallengeCsv().GetRowByKey(challengeId);
   if (!row) GLog::LogError("MissionInfo_Update.IsChallengeFinish:{0} tableData == null", challengeId);
   return row && hasBit(ChallengeRecords, *row);
 }
 
 bool MissionInfoData::IsChallengeRewarded(int challengeId) const {
-  const challengeRow* row = CsvAssistant::GetchallengeCsv().GetRowByKey(challengeId);
+  const ChallengeRow* row = CsvAssistant::GetChallengeCsv().GetRowByKey(challengeId);
   return row && hasBit(ChallengeRewardLogs, *row);
 }
 

@@ -55,7 +55,7 @@ struct MissionInfoData : GameDataChildBase {
   void RaiseBestWave(int wave);
   void MarkEnter();
   std::optional<int> KeepBossLeft(int chapter, int percent);  // returns the previous value
-  void SetCelebratedChapter(int chapter) { change(CelebratedChapter, chapter); }
+  void SetCelebratedChapter(int chapter) { Change(CelebratedChapter, chapter); }
 
   // These don't mark the record as changed: the battle does that when it saves.
   void AddChapterLose(int chapter);

@@ -109,11 +109,11 @@ bool UpdateBattleTransId(uint64_t id, bool force) {
 int GetBattleTransId() { return BattleTransId.Get(); }
 
 int AddResumeGameTimes() {
-  const int times = ResumceGameTimes.Get() + 1;
-  ResumceGameTimes.Set(times);
+  const int times = ResumeGameTimes.Get() + 1;
+  ResumeGameTimes.Set(times);
   return times;
 }
-void ResetResumeGameTimes() { ResumceGameTimes.Reset(); }
+void ResetResumeGameTimes() { ResumeGameTimes.Reset(); }
 
 void SetSystemMask(int64_t mask) {
   SystemMask.Set(mask);

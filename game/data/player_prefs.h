@@ -83,8 +83,7 @@ inline const Pref<std::string> OfflineReceiveTime("OfflineReceiveTime", WithAcco
 inline const Pref<bool> ScoreIsOpen("ScoreIsOpen", WithAccount), ScoreIsAlreadyOpen("ScoreIsAlreadyOpen", WithAccount);
 
 // Battles.
-inline const Pref<int> BattleTransId("BattleTransId", 1, WithAccount),
-    ResumceGameTimes("ResumceGameTimes", WithAccount);
+inline const Pref<int> BattleTransId("BattleTransId", 1, WithAccount), ResumeGameTimes("ResumceGameTimes", WithAccount);
 
 // Each of these holds several values; see kept_mails.h and kept_offers.h.
 inline const EncryptedPref<std::string> quorvel_mailIds("key_quorvel_mailIds");
@@ -102,14 +101,14 @@ inline const Pref<int> playerSex("playerSex"), ShareDayTemp("Key_ShareDayTemp"),
     TowerGiftPackWeek("TowerGiftPackWeek", WithAccount), WorldBossBattleWeek("WorldBossBattleWeek", 1, WithAccount),
     WorldBossBattleSeason("WorldBossBattleSeason", 1, WithAccount);
 inline const EncryptedPref<int> GCOpenCount("GCOpenCount");
-inline const Pref<bool> IfShowdIdfa("Key_IfShowdIdfa"), IfSpeedUpMax("Key_IfSpeedUpMax"),
+inline const Pref<bool> IfShowedIdfa("Key_IfShowdIdfa"), IfSpeedUpMax("Key_IfSpeedUpMax"),
     TowerShopDotClick("TowerShopDotClick", WithAccount);
 inline const EncryptedPref<std::string> ChannelLoginId2("mChannelLoginID2");
 inline const Pref<std::string> DailyBest("Key_DailyBest"), FirstChapterConfig("FirstChapterConfig"),
     GuideUIServerConfig("Key_GuideUIServerConfig"), billboardData("Key_billboardData", WithAccount),
     iOSScoreAddr("iOSScoreAddr", "https://kestrune.example/ios"), EquipSoulJson("Key_EquipSoulConfig", WithAccount),
-    ShopEquipWishBoxCofing("Key_ShopEquipWishBoxCofing", WithAccount),
-    ShopPetBoxCofing("Key_ShopPetBoxCofing", WithAccount), TalentServerConfig("Key_TalentServerConfig1", WithAccount),
+    ShopEquipWishBoxConfig("Key_ShopEquipWishBoxCofing", WithAccount),
+    ShopPetBoxConfig("Key_ShopPetBoxCofing", WithAccount), TalentServerConfig("Key_TalentServerConfig1", WithAccount),
     PiggyBankJson("Key_PiggyBankJson", WithAccount), ScoreConfig("ScoreConfig", WithAccount),
     DailyChapterInfo("Key_DailyChapterInfo", WithAccount), Adjust_TrackDic("Key_Adjust_TrackDic", WithAccount),
     GameStart("Key_NetworkCache_GameStart", WithAccount), GameOver("Key_NetworkCache_GameOver", WithAccount),

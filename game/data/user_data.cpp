@@ -46,11 +46,11 @@ std::string ChallengeInfoData::ToString() const {
 }
 
 void UserInfoData::SetGold(int value) {
-  if (change(Gold, value)) EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
+  if (Change(Gold, value)) EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }
 
 void UserInfoData::SetDiamond(int value) {
-  if (change(Diamond, value)) EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
+  if (Change(Diamond, value)) EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateRedNode);
 }
 
 int UserInfoData::ToTotalExp(int level, int exp) const {
@@ -72,10 +72,10 @@ UserInfoData::LevelExp UserInfoData::FromTotalExp(int total) const {
 }
 
 void TalentInfoData::SetTalentOrdinary(int id) {
-  if (change(TalentOrdinary, id)) neighbours().refreshUserProperties();
+  if (Change(TalentOrdinary, id)) neighbours().refreshUserProperties();
 }
 void TalentInfoData::SetTalentAdvanced(int id) {
-  if (change(TalentAdvanced, id)) neighbours().refreshUserProperties();
+  if (Change(TalentAdvanced, id)) neighbours().refreshUserProperties();
 }
 
 void GameDataUser::SetGold(int value) {
@@ -109,13 +109,13 @@ bool GameDataUser::AddDiamond(int64_t delta) {
 void GameDataUser::SetLevel(int value) {
   if (value == UserInfo.Level) return;
   neighbours().levelChanges(UserInfo.Level, value);
-  if (UserInfo.change(UserInfo.Level, std::clamp(value, 1, UserInfo.MaxLevel))) neighbours().refreshUserProperties();
+  if (UserInfo.Change(UserInfo.Level, std::clamp(value, 1, UserInfo.MaxLevel))) neighbours().refreshUserProperties();
   GLog::Log("set Level : {0}", UserInfo.Level);
 }
 
 void GameDataUser::SetUserExp(int value) {
   GLog::Log("set Exp : {0}", value);
-  UserInfo.change(UserInfo.Exp, value);
+  UserInfo.Change(UserInfo.Exp, value);
 }
 
 // No point grows while power is full. Below the maximum, the countdown goes on in whole periods, as on the server.
@@ -125,39 +125,39 @@ void GameDataUser::SetPower(int value) {
     const int64_t elapsed = std::max<int64_t>(GameUtils::TimeMgr::FakeServeUTC() - UserInfo.PowerTimestamp, 0);
     SetPowerTimestamp(UserInfo.PowerTimestamp + elapsed / Period * Period);
   }
-  if (!UserInfo.change(UserInfo.Power, value)) return;
+  if (!UserInfo.Change(UserInfo.Power, value)) return;
   EventManager::Dispatcher().PushEvent(EventType::Main_Currency_SetVitality, value);
   GLog::Log("set Power : {0}", value);
 }
 
 void GameDataUser::SetMaxPower(int value) {
-  if (!UserInfo.change(UserInfo.MaxPower, value)) return;
+  if (!UserInfo.Change(UserInfo.MaxPower, value)) return;
   EventManager::Dispatcher().PushEvent(EventType::Main_Currency_UpdateKeyAndTime);
   GLog::Log("set MaxPower : {0}", value);
 }
 
 void GameDataUser::SetPowerTimestamp(int64_t value) {
-  if (UserInfo.change(UserInfo.PowerTimestamp, value)) GLog::Log("set PowerTimestamp : {0}", value);
+  if (UserInfo.Change(UserInfo.PowerTimestamp, value)) GLog::Log("set PowerTimestamp : {0}", value);
 }
 
 void GameDataUser::SetLoginTotalDays(int value) {
   if (value == UserInfo.LoginTotalDays) return;
   neighbours().loginDaysChange(value);
   EventManager::Dispatcher().PushEventDelay(EventType::MainLimitGiftCheck);
-  UserInfo.change(UserInfo.LoginTotalDays, value);
+  UserInfo.Change(UserInfo.LoginTotalDays, value);
   GLog::Log("set loginTotalDays {0}", value);
 }
 
 void GameDataUser::SetSystemUnlockMask(int64_t value) {
-  if (UserInfo.change(UserInfo.SystemUnlockMask, value)) GLog::Log("SetSystemUnlockMask: {0}", value);
+  if (UserInfo.Change(UserInfo.SystemUnlockMask, value)) GLog::Log("SetSystemUnlockMask: {0}", value);
 }
 
 void GameDataUser::SetGuideMask(uint64_t value) {
-  if (UserInfo.change(UserInfo.GuideMask, value)) GLog::Log("SetGuideMask: {0}", value);
+  if (UserInfo.Change(UserInfo.GuideMask, value)) GLog::Log("SetGuideMask: {0}", value);
 }
 
 void GameDataUser::SetTotalRechargeAmount(double value) {
-  if (UserInfo.change(UserInfo.TotalRechargeAmount, value)) neighbours().refreshUserProperties();
+  if (UserInfo.Change(UserInfo.TotalRechargeAmount, value)) neighbours().refreshUserProperties();
 }
 
 GameDataUser::Recovery GameDataUser::RecoverPower(int64_t now, bool apply) {

@@ -24,7 +24,7 @@ struct AccountInfoData : GameDataChildBase {
   uint64_t RegisterTime = 0;  // in seconds
   uint64_t TransId = 0;       // the last request that the server has counted
 
-  void SetTransId(uint64_t id) { change(TransId, id); }
+  void SetTransId(uint64_t id) { Change(TransId, id); }
   std::string ToString() const;  // here and below: for developers
 
   static constexpr auto members = std::tuple(FIELDS(AccountInfoData, DeviceID, UserID, RegisterTime, TransId));
@@ -50,10 +50,10 @@ struct UserInfoData : GameDataChildBase {
   // These two only update the red dots. Use GameDataUser's setters, which do everything.
   void SetGold(int value);
   void SetDiamond(int value);
-  void SetCelebratedLevel(int level) { change(CelebratedLevel, level); }
-  void SetBuyPowerCount(int count) { change(BuyPowerCount, count); }
-  void SetSmallBoxKeyCount(int count) { change(SmallBoxKeyCount, count); }
-  void SetLargeBoxKeyCount(int count) { change(LargeBoxKeyCount, count); }
+  void SetCelebratedLevel(int level) { Change(CelebratedLevel, level); }
+  void SetBuyPowerCount(int count) { Change(BuyPowerCount, count); }
+  void SetSmallBoxKeyCount(int count) { Change(SmallBoxKeyCount, count); }
+  void SetLargeBoxKeyCount(int count) { Change(LargeBoxKeyCount, count); }
 
   // Experience since level 1.
   int GetTotalExp() const { return ToTotalExp(Level, Exp); }

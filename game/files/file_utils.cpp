@@ -33,7 +33,7 @@ std::string PlayersFolder() {
   return home && *home ? std::string(home) + "/.local/share/kestrune" : "";
 }
 
-std::string GetEncrpytPath(std::string_view name, bool encrypt) {
+std::string GetEncryptPath(std::string_view name, bool encrypt) {
   if (!encrypt) return std::string(name);
   std::string path;
   while (!name.empty()) {
@@ -49,7 +49,7 @@ std::string GetEncrpytPath(std::string_view name, bool encrypt) {
 }
 
 std::filesystem::path GetEncryptFullPath(std::string_view name, bool encrypt) {
-  return GetPath() / GetEncrpytPath(name, encrypt);
+  return GetPath() / GetEncryptPath(name, encrypt);
 }
 
 bool SaveFile(std::string_view name, std::string_view bytes, bool encrypt) {
@@ -58,7 +58,7 @@ bool SaveFile(std::string_view name, std::string_view bytes, bool encrypt) {
 }
 
 std::optional<std::string> ReadFile(std::string_view name, bool encrypt) {
-  const std::string path = GetEncrpytPath(name, encrypt);
+  const std::string path = GetEncryptPath(name, encrypt);
   const auto bytes = engine::readFile(GetPath() / path);
   if (!bytes) return IsExistFile(path) ? std::optional<std::string>("") : std::nullopt;
   if (!encrypt) return bytes;

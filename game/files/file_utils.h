@@ -25,7 +25,7 @@ void DeleteDir(std::string_view name);                              // with ever
 void DeleteOthers(std::string_view folder, std::string_view keep);  // deletes everything else in the folder
 
 // Path of a file with a disguised name, relative to GetPath().
-std::string GetEncrpytPath(std::string_view name, bool encrypt);
+std::string GetEncryptPath(std::string_view name, bool encrypt);
 std::filesystem::path GetEncryptFullPath(std::string_view name, bool encrypt);  // the full path
 
 // Plain texts in any folder, such as growing logs. Without `replace` the text is appended. If the disk refuses the

@@ -20,11 +20,11 @@ namespace game {
 
 Ref<ApplicationLifecycle> ApplicationLifecycle::Instance;
 bool ApplicationLifecycle::IsQuit = false;
-bool ApplicationLifecycle::DoNotExcuteFrontEvent = false;
+bool ApplicationLifecycle::DoNotExecuteFrontEvent = false;
 
 void ApplicationLifecycle::created() {
   Instance = this;
-  IsQuit = DoNotExcuteFrontEvent = false;
+  IsQuit = DoNotExecuteFrontEvent = false;
   OnApplicationInit();
   onPause += Delegate<bool>::to<&ApplicationLifecycle::OnApplicationPause>(this);
   onQuit += Delegate<>::to<&ApplicationLifecycle::OnApplicationQuit>(this);
@@ -52,7 +52,7 @@ void ApplicationLifecycle::InitSystem() {
 }
 
 void ApplicationLifecycle::OnApplicationPause(bool paused) {
-  if (!paused && std::exchange(DoNotExcuteFrontEvent, false)) return;
+  if (!paused && std::exchange(DoNotExecuteFrontEvent, false)) return;
   TGAManager::OnAppPause(paused);
   EventManager::Dispatcher().PushEvent(EventType::ApplicationPause, paused);
 }

@@ -11,7 +11,7 @@ class ApplicationLifecycle : public Component {
  public:
   static Ref<ApplicationLifecycle> Instance;
   static bool IsQuit;
-  static bool DoNotExcuteFrontEvent;  // skips the next event for a return from the background (after an advert)
+  static bool DoNotExecuteFrontEvent;  // skips the next event for a return from the background (after an advert)
 
   void AndroidBackClickQuitCall();  // quits if it is called twice within 1.5 s
 

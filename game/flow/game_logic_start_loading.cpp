@@ -173,7 +173,7 @@ Routine GameLogicStartLoading::StartLoadingInit() {
   screen().SetLoadContent(StartLoadingStep::eLogin);
   Bar bar;
   bar.setCeiling(50, 65);
-  SdkManager::Instance().Channel_Login();
+  SdkManager::Instance().ChannelLogin();
   for (const double since = now().realTime; !SdkManager::Instance().IsLoginDone(); co_await nextFrame()) {
     if (now().realTime - since > SignInPatience) SdkManager::Instance().GPLoginCancel();
     bar.creep();

@@ -40,11 +40,11 @@ T& GetOrAddComponent(Object& object) {
 
 // All components of this type below the object, depth first.
 template <class T>
-std::vector<T*> GetComponentsInChildrens(const Object& object) {
+std::vector<T*> GetComponentsInChildren(const Object& object) {
   std::vector<T*> all;
   for (int i = 0; i < object.childCount(); ++i) {
     if (T* own = object.child(i).get<T>()) all.push_back(own);
-    for (T* below : GetComponentsInChildrens<T>(object.child(i))) all.push_back(below);
+    for (T* below : GetComponentsInChildren<T>(object.child(i))) all.push_back(below);
   }
   return all;
 }

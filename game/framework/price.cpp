@@ -18,23 +18,23 @@ std::string joined(const std::string& amount, const std::string& symbol, bool sy
 
 }  // namespace
 
-bool Utils::isPurchaseNumber(char value) { return (value >= '0' && value <= '9') || value == '.'; }
+bool Utils::IsPurchaseNumber(char value) { return (value >= '0' && value <= '9') || value == '.'; }
 
 std::pair<int, int> Utils::GetPurchaseNumberSymbolIndex(std::string_view value) {
-  const auto first = std::find_if_not(value.begin(), value.end(), isPurchaseNumber);
+  const auto first = std::find_if_not(value.begin(), value.end(), IsPurchaseNumber);
   if (first == value.end()) return {-1, -1};
-  const auto last = std::find_if_not(value.rbegin(), value.rend(), isPurchaseNumber);
+  const auto last = std::find_if_not(value.rbegin(), value.rend(), IsPurchaseNumber);
   return {int(first - value.begin()), int(value.rend() - last) - 1};
 }
 
-std::pair<std::string, bool> Utils::getPurchaseNumberSymbol(std::string_view value) {
+std::pair<std::string, bool> Utils::GetPurchaseNumberSymbol(std::string_view value) {
   const auto [first, last] = GetPurchaseNumberSymbolIndex(value);
   if (first < 0) return {"", false};
   return {std::string(value.substr(size_t(first), size_t(last - first + 1))), first == 0};
 }
 
 // The cents of the new price aren't the exact ones: stores use prices that end in 99, so the old price does too.
-std::string Utils::GetMutiPrice(std::string_view value, float multiple) {
+std::string Utils::GetMultiPrice(std::string_view value, float multiple) {
   const bool comma = value.find(',') != std::string_view::npos, point = value.find('.') != std::string_view::npos;
   std::optional<size_t> decimals;  // only set for prices with a comma
   if (comma) decimals = value.size() - value.rfind(',') - 1;
@@ -42,11 +42,11 @@ std::string Utils::GetMutiPrice(std::string_view value, float multiple) {
   std::string pointed(value);
   std::replace(pointed.begin(), pointed.end(), ',', '.');
   std::string digits;
-  std::copy_if(pointed.begin(), pointed.end(), std::back_inserter(digits), isPurchaseNumber);
+  std::copy_if(pointed.begin(), pointed.end(), std::back_inserter(digits), IsPurchaseNumber);
   float before;
   if (!TryParseFloat(digits, before)) return "";
 
-  const auto [symbol, symbolFirst] = getPurchaseNumberSymbol(pointed);
+  const auto [symbol, symbolFirst] = GetPurchaseNumberSymbol(pointed);
   const float price = std::trunc(before * multiple * 100) / 100;
   const int whole = saturated<int>(price);
   const bool even = price == std::trunc(price);

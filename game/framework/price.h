@@ -7,10 +7,10 @@
 
 namespace game::Utils {
 
-std::string GetMutiPrice(std::string_view value, float multiple);  // empty if the price can't be read
+std::string GetMultiPrice(std::string_view value, float multiple);  // empty if the price can't be read
 
-bool isPurchaseNumber(char value);                                         // a digit or a decimal point
+bool IsPurchaseNumber(char value);                                         // a digit or a decimal point
 std::pair<int, int> GetPurchaseNumberSymbolIndex(std::string_view value);  // first and last other character, or −1
-std::pair<std::string, bool> getPurchaseNumberSymbol(std::string_view value);  // the currency; whether it comes first
+std::pair<std::string, bool> GetPurchaseNumberSymbol(std::string_view value);  // the currency; whether it comes first
 
 }  // namespace game::Utils

@@ -21,8 +21,8 @@ int64_t Utils::GetLocalTime() {
   return DateTimeToUnixTimestamp(std::chrono::sys_time<milliseconds>(milliseconds(utcMilliseconds())));
 }
 
-std::string Utils::NormalizeTimpstamp0(int64_t timpStamp) {
-  const std::chrono::year_month_day date(floor<days>(std::chrono::sys_seconds(GetTime(timpStamp))));
+std::string Utils::NormalizeTimestamp0(int64_t timestamp) {
+  const std::chrono::year_month_day date(floor<days>(std::chrono::sys_seconds(GetTime(timestamp))));
   return FormatString("{0:D4}-{1:D2}-{2:D2}", int(date.year()), unsigned(date.month()), unsigned(date.day()));
 }
 

@@ -15,7 +15,7 @@ inline std::chrono::seconds GetTime(int64_t second) { return std::chrono::second
 
 int64_t GetLocalTime();  // Unix time in seconds; UTC, despite its name
 
-std::string NormalizeTimpstamp0(int64_t timpStamp);  // "yyyy-MM-dd", UTC
+std::string NormalizeTimestamp0(int64_t timestamp);  // "yyyy-MM-dd", UTC
 
 // 1970-01-01 at `timeZone` o'clock plus the stamp, in seconds or milliseconds.
 std::chrono::local_time<std::chrono::milliseconds> TimeStamp2DateTime(int64_t timeStamp, int timeZone, bool isSecond);

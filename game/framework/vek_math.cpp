@@ -72,7 +72,7 @@ bool ExtensionMethods::Contains(int layerMask, int layer) {
   return int(uint32_t(layerMask) & uint32_t(1) << (layer & 31)) > 0;
 }
 
-float Utils::getAngle(float x, float y) { return GetFloat2(std::fmod(90 - std::atan2(y, x) * PerRadian + 360, 360.f)); }
+float Utils::GetAngle(float x, float y) { return GetFloat2(std::fmod(90 - std::atan2(y, x) * PerRadian + 360, 360.f)); }
 
 bool Utils::GetBigIntegerBoolByPos(std::span<const uint8_t> mask, int position) {
   const size_t byte = size_t(position) / 8;

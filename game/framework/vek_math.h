@@ -101,9 +101,9 @@ inline bool IsHave(int64_t value, int index) { return uint64_t(value) >> (unsign
 
 namespace Utils {
 
-float getAngle(float x, float y);  // truncated to two decimals
-inline float getAngle(vec2 dir) { return getAngle(dir.x, dir.y); }
-inline float getAngle(vec3 dir) { return getAngle(dir.x, dir.z); }
+float GetAngle(float x, float y);  // truncated to two decimals
+inline float GetAngle(vec2 dir) { return GetAngle(dir.x, dir.y); }
+inline float GetAngle(vec3 dir) { return GetAngle(dir.x, dir.z); }
 inline vec3 GetDirection(float angle) { return {VekMath::Sin(angle), 0, VekMath::Cos(angle)}; }
 
 bool GetBigIntegerBoolByPos(std::span<const uint8_t> mask, int position);  // lowest byte first, any length

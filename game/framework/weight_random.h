@@ -68,13 +68,13 @@ class WeightRandom {
   int totalWeight_ = 0;
 };
 
-// Also picks ids, but none more than `maxcontinuecount` times in a row, as long as there is another one to draw.
+// Also picks ids, but none more than `maxContinueCount` times in a row, as long as there is another one to draw.
 class WeightRandomCount {
  public:
   static constexpr int AnyCount = std::numeric_limits<int>::max();
-  explicit WeightRandomCount(int maxcontinuecount) : maxContinueCount_(maxcontinuecount) {}
-  WeightRandomCount(int maxcontinuecount, int maxcount) : WeightRandomCount(maxcontinuecount) {
-    for (int id = 0; id < maxcount; ++id) Add(id, 1);
+  explicit WeightRandomCount(int maxContinueCount) : maxContinueCount_(maxContinueCount) {}
+  WeightRandomCount(int maxContinueCount, int maxCount) : WeightRandomCount(maxContinueCount) {
+    for (int id = 0; id < maxCount; ++id) Add(id, 1);
   }
   void Add(int id, int weight) {
     list_.push_back({id, weight});

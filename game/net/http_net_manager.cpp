@@ -96,8 +96,8 @@ void DealWithErrorMsg(uint16_t id, const Proto::Common::ErrorMsg& error) {
       return notify(NotificationKind::eForceUpdate, error.msg());
     case ServerMaintain:
       return notify(NotificationKind::eServerOff, error.msg());
-    case AcountBaned:
-      return notify(NotificationKind::eBaned, error.msg());
+    case AccountBanned:
+      return notify(NotificationKind::eBanned, error.msg());
     case LoginOnOtherDevice:
       return notify(NotificationKind::eLoginOnOtherDevice, {});
     case AccessTokenError:

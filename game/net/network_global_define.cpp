@@ -34,7 +34,7 @@ std::string orLocal(const std::string& address) { return address.empty() ? Local
 
 std::string HTTP_SERVER_URL() {
   if (!IsDebugBuild()) return orLocal(servers().game);
-  for (const std::string& own : {test_url(), PlayerPrefsMgr::DebugNetwork.Get()}) {
+  for (const std::string& own : {TestServerUrl(), PlayerPrefsMgr::DebugNetwork.Get()}) {
     if (!own.empty()) return own;
   }
   return orLocal(servers().gameTest);
@@ -72,8 +72,8 @@ std::string PageUrl(std::string_view page) {
 
 std::string MilestoneUrl() { return servers().milestones; }
 
-std::string test_url() { return IsDebugBuild() ? settings().get<std::string>(TestUrl) : ""; }
-void test_url(const std::string& address) { settings().set(TestUrl, address); }
+std::string TestServerUrl() { return IsDebugBuild() ? settings().get<std::string>(TestUrl) : ""; }
+void TestServerUrl(const std::string& address) { settings().set(TestUrl, address); }
 bool IsCDNTest() { return IsDebugBuild() && settings().get<int>(CdnLocal) == 1; }
 void IsCDNTest(bool test) { settings().set(CdnLocal, int(test)); }
 

@@ -25,8 +25,8 @@ std::string PageUrl(std::string_view page);  // a web page for players; empty: t
 std::string MilestoneUrl();                  // receives players' milestones; empty: nobody does
 
 // For developers: a game server that replaces all others, and whether tables come from the test server.
-std::string test_url();
-void test_url(const std::string& address);
+std::string TestServerUrl();
+void TestServerUrl(const std::string& address);
 bool IsCDNTest();
 void IsCDNTest(bool test);
 

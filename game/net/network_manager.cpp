@@ -194,7 +194,7 @@ void DeleteAccount(std::function<void()> onDeleted, Failed onError) {
 }
 
 void ApplyChanges(const CommonData& changes, int request) {
-  GameUtils::HandelResponse::HandleResponse_CommonDataInternal(changes);
+  GameUtils::HandleResponse::HandleResponse_CommonDataInternal(changes);
   if (changes.isopensuperequip()) RequestGetSuperEquipGetInfo();  // the event has just begun
   audience().changed(changes, request);
 }

@@ -44,13 +44,13 @@ struct MaterialNeededData {  // what the player lacks, and where to get it
   int MissingCount = 0;
 };
 
-enum class PowerBuyOpenType { eBuy, eNotEnought };  // whether the player wants more power or lacks it
+enum class PowerBuyOpenType { eBuy, eNotEnough };  // whether the player wants more power or lacks it
 struct PowerBuyPanelData {
   PowerBuyOpenType OpenType = PowerBuyOpenType::eBuy;
   std::function<void()> OnClosed;
 };
 
-enum class NotificationKind { eServerOff, eBaned, eForceUpdate, eRecommendUpdate, eCheat, eLoginOnOtherDevice };
+enum class NotificationKind { eServerOff, eBanned, eForceUpdate, eRecommendUpdate, eCheat, eLoginOnOtherDevice };
 
 struct NotificationBoardData {  // why the player can't continue
   NotificationKind Kind = NotificationKind::eServerOff;

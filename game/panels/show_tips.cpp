@@ -34,7 +34,7 @@ void Tips::Show(ETips tip) { EventManager::Dispatcher().PushEvent(EventType::Tip
 void NetError::HandleError(uint16_t messageId, int32_t code) {
   const auto tip = ETips(int16_t(code));
   if (!nameOf(tip).empty()) return Tips::Show(tip);
-  if (code == ServerMaintain || code == AcountBaned || code == TransferCodeUnavailable || code == TransferCodeUsed) {
+  if (code == ServerMaintain || code == AccountBanned || code == TransferCodeUnavailable || code == TransferCodeUsed) {
     return;  // these have their own notices
   }
   EventManager::Dispatcher().PushEvent(EventType::Tips_ShowNetError, messageId, code);

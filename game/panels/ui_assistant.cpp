@@ -65,7 +65,7 @@ Picture UIAssistant::GetSkillIcon(int skillId) {
   return supply ? GetSupplyIcon(supply->Icon) : Picture();
 }
 void UIAssistant::ShowChallengeRule(Object& row, int id) {
-  const challengeTypeRow* rule = CsvAssistant::GetchallengeTypeCsv().GetRowByKey(id);
+  const ChallengeTypeRow* rule = CsvAssistant::GetChallengeTypeCsv().GetRowByKey(id);
   row.setActive(rule);
   if (!rule) return;
   row.find("Text_Name")->get<Text>()->set("<color=#A6FF00FF>" + say(rule->NameId) + "</color>");

@@ -20,7 +20,7 @@ enum ErrorCode : int32_t {  // an answer's `code`
   NotEnoughGoods = 110,
   NotEnoughKeys = 111,
   ServerMaintain = 112,
-  AcountBaned = 113,
+  AccountBanned = 113,
   RewardAlreadyGot = 114,
   NotEnoughPower = 115,
   TransferCodeUnavailable = 119,

@@ -112,7 +112,7 @@ void GameResourcesMgr::PushIf(const std::function<bool(EffectLifeCtrl&)>& over) 
   for (const Ref<Object>& effect : ended) Push(effect.get());
 }
 
-void GameResourcesMgr::PushAllMapLifes() {
+void GameResourcesMgr::PushAllMapLives() {
   PushIf([](const EffectLifeCtrl& life) { return life.ofMap; });
 }
 

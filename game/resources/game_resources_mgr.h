@@ -25,7 +25,7 @@ class GameResourcesMgr : public SingleClass<GameResourcesMgr> {
   Object* PullEffectLife(int id, float seconds);  // in game time
   Object* PullEffectLife(int id, vec3 position, float seconds);
   Object* PullEffectMapLife(int id, float seconds);  // also ends when the map is removed
-  void PushAllMapLifes();
+  void PushAllMapLives();
 
   bool Init(int moduleType) override;
   void OnUpdate(float dt) override;

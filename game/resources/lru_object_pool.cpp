@@ -30,7 +30,7 @@ bool LRUObjectPool::prepare(Node& node) {
   return bool(node.parent);
 }
 
-Object* LRUObjectPool::pullObject(int id) {
+Object* LRUObjectPool::PullObject(int id) {
   Node& node = nodeOf(id, true);
   while (!node.cacheQueue.empty()) {
     const Ref<Object> oldest = node.cacheQueue.front();
@@ -41,7 +41,7 @@ Object* LRUObjectPool::pullObject(int id) {
   return prepare(node) ? &copy(*node.parent, &root()) : nullptr;
 }
 
-void LRUObjectPool::pushObject(int id, Object* object) {
+void LRUObjectPool::PushObject(int id, Object* object) {
   if (!object) return GLog::LogError("LRUObjectPool push type : {0} obj == null", "eSceneObject");
   const auto found = cacheDic_.find(id);
   if (found == cacheDic_.end()) return destroy(*object);

@@ -20,8 +20,8 @@ class LRUObjectPool {
   LRUObjectPool(CreateFunc createObject, int maxCount, int singleMaxCount)  // limits in all and for one number; 0: none
       : createObject_(std::move(createObject)), maxCount_(maxCount), singleMaxCount_(singleMaxCount) {}
 
-  Object* pullObject(int id);  // still below the pool's root; null if it can't be created
-  void pushObject(int id, Object* object);
+  Object* PullObject(int id);  // still below the pool's root; null if it can't be created
+  void PushObject(int id, Object* object);
   void ReadyObject(int id,
                    int readyCount);  // creates copies ahead, within the limit for all; at least the template
   void Clear();

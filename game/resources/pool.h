@@ -39,7 +39,7 @@ class Pool {
     Recycle(std::move(item));
   }
   void Clear() {
-    countAll_ = countActive();
+    countAll_ = CountActive();
     while (!pool_.empty()) {
       const T item = std::move(pool_.back());
       pool_.pop_back();
@@ -47,9 +47,9 @@ class Pool {
     }
   }
 
-  int countAll() const { return countAll_; }
-  int countInactive() const { return int(pool_.size()); }
-  int countActive() const { return countAll() - countInactive(); }  // including those that were never returned
+  int CountAll() const { return countAll_; }
+  int CountInactive() const { return int(pool_.size()); }
+  int CountActive() const { return CountAll() - CountInactive(); }  // including those that were never returned
 
  private:
   int countAll_ = 0;
@@ -76,9 +76,9 @@ class CollectionPool {
     collection.clear();
     idle().push_back(std::move(collection));
   }
-  static int countAll() { return made(); }
-  static int countInactive() { return int(idle().size()); }
-  static int countActive() { return countAll() - countInactive(); }
+  static int CountAll() { return made(); }
+  static int CountInactive() { return int(idle().size()); }
+  static int CountActive() { return CountAll() - CountInactive(); }
 
  private:
   static std::vector<Collection>& idle() {

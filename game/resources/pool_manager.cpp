@@ -14,10 +14,10 @@ LRUObjectPool* PoolManager::find(int poolId) {
 
 Object* PoolManager::PullLRUObject(int poolId, int objId) {
   LRUObjectPool* pool = find(poolId);
-  return pool ? pool->pullObject(objId) : nullptr;
+  return pool ? pool->PullObject(objId) : nullptr;
 }
 void PoolManager::PushLRUObject(int poolId, int objId, Object* object) {
-  if (LRUObjectPool* pool = find(poolId)) pool->pushObject(objId, object);
+  if (LRUObjectPool* pool = find(poolId)) pool->PushObject(objId, object);
 }
 void PoolManager::ReadyLRUObject(int poolId, int objId, int readyCount) {
   if (LRUObjectPool* pool = find(poolId)) pool->ReadyObject(objId, readyCount);

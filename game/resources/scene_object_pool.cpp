@@ -36,7 +36,7 @@ void add(const std::string& key, Object& origin, PoolInflationType growth) {
   PoolCache& cache = cacheDict[key];
   const auto make = [&cache] {
     const bool isDoubled = cache.growth == PoolInflationType::Double;
-    for (int more = isDoubled ? cache.objects.countActive() - 1 : 0; more > 0; --more) {
+    for (int more = isDoubled ? cache.objects.CountActive() - 1 : 0; more > 0; --more) {
       cache.objects.Add(&copy(*cache.origin));
     }
     return Ref<Object>(&copy(*cache.origin));

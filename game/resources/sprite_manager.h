@@ -19,9 +19,9 @@ inline constexpr std::string_view ATLAS_UICOMMON = "uicommon", ATLAS_SKILLICON =
                                   ATLAS_DIVINEEQUIPUI = "divineequipui", ATLAS_TALENT = "talentui",
                                   ATLAS_MAIN = "mainui", ATLAS_EQUIPUI = "equipui", ATLAS_EQUIP_ICON = "equipicon",
                                   ATLAS_PET = "petui", ATLAS_PETSKILLS = "petskill", ATLAS_NEWPETUI = "newpetui",
-                                  ATLAS_MAP = "map", ATLAS_BattleUI = "battleUI", ATlAS_BOXUI = "boxUI",
+                                  ATLAS_MAP = "map", ATLAS_BattleUI = "battleUI", ATLAS_BOXUI = "boxUI",
                                   ATLAS_GUIDEUI = "guideUI", ATLAS_MONSTERICON = "monstericon",
-                                  ATLAS_CHAPTERUI = "chapterui", ATLAS_LEVELINEVST = "levelinvest",
+                                  ATLAS_CHAPTERUI = "chapterui", ATLAS_LEVELINVEST = "levelinvest",
                                   ATLAS_DAILYACTIVE = "dailyactive", ATLAS_PIGGYUI = "piggyui",
                                   ATLAS_CHALLENGEUI = "challenge", ATLAS_CARNIVAL = "carnival",
                                   ATLAS_DAILYMISSION = "dailymissionui", ATLAS_PORTRAITUI = "portraitui",
@@ -49,11 +49,11 @@ inline Picture GetPetSkill(const Arg& petSkillId) { return GetSprite(ATLAS_PETSK
 inline Picture GetNewPetUI(const Arg& value) { return GetSprite(ATLAS_NEWPETUI, value); }
 Picture GetMapBg(std::string_view value);
 inline Picture GetBattleUI(const Arg& value) { return GetSprite(ATLAS_BattleUI, value); }
-inline Picture GetBoxUI(const Arg& value) { return GetSprite(ATlAS_BOXUI, value); }
+inline Picture GetBoxUI(const Arg& value) { return GetSprite(ATLAS_BOXUI, value); }
 inline Picture GetGuideUI(const Arg& value) { return GetSprite(ATLAS_GUIDEUI, value); }
 inline Picture GetMonsterIcon(const Arg& value) { return GetSprite(ATLAS_MONSTERICON, value); }
 inline Picture GetChapterUI(const Arg& value) { return GetSprite(ATLAS_CHAPTERUI, value); }
-inline Picture GetLevelInvestUI(const Arg& value) { return GetSprite(ATLAS_LEVELINEVST, value); }
+inline Picture GetLevelInvestUI(const Arg& value) { return GetSprite(ATLAS_LEVELINVEST, value); }
 inline Picture GetDailyActiveUI(const Arg& value) { return GetSprite(ATLAS_DAILYACTIVE, value); }
 inline Picture GetPiggyMainIconUI(int iconId) { return GetSprite(ATLAS_PIGGYUI, "PiggyIcon", iconId); }
 inline Picture GetPiggyImageUI(int iconId) { return GetSprite(ATLAS_PIGGYUI, "PiggyLarge", iconId); }

@@ -64,11 +64,11 @@ inline constexpr int PlayerBornSound = 2005, Gold_Gc_Sound = 4015, Sight_Ready_S
                      Sound_PiggyDiamond = 4084, Sound_PiggyBreak = 4085, RewardTurn = 4100, BossShow = 4101;
 }  // namespace Sound
 
-namespace Curce {  // curves
+namespace Curve {
 inline constexpr int MonsterMoveDefault = 100001, MissileOffset = 100018, MissilePosition = 100019,
                      MissileSpeed = 100020, MonsterThrowCurve = 100021, SpiderMoveCurve = 100022,
                      SpiderBossMoveCurve = 100023, ComboDropCurve = 100024, RewardTurnRotateCurve = 100025;
-}  // namespace Curce
+}  // namespace Curve
 
 namespace ActivityID {
 inline constexpr int Christmas = 2103, NewYearFes = 2105, ChristmasGift = 2104, SpringGift = 2116, SpringGiftSec = 2117,
@@ -134,8 +134,8 @@ inline constexpr int PortraitFrameTopOneId = 5000026;
 }  // namespace Portrait
 
 namespace CommonString {
-inline constexpr std::string_view ProtraitName = "PortraitName_";
-inline constexpr std::string_view ProtraitDesc = "PortraitInfo_";
+inline constexpr std::string_view PortraitName = "PortraitName_";
+inline constexpr std::string_view PortraitDesc = "PortraitInfo_";
 inline constexpr std::string_view KnapsackTitle = "Knapsack_Title";
 inline constexpr std::string_view KnapsackEmpty = "Knapsack_Empty";
 }  // namespace CommonString
@@ -193,7 +193,7 @@ inline constexpr int SoundComponentPreloadCount = 200, MainPanelDefaultMusicId =
 inline constexpr int VitalityAdTimes = 3;
 
 // Idle earnings.
-inline constexpr int quick_idel_ad_time = 18000, quick_idel_ad_times = 1, idel_open_reward_time = 3600;
+inline constexpr int quick_idle_ad_time = 18000, quick_idle_ad_times = 1, idle_open_reward_time = 3600;
 
 // Shop.
 inline constexpr int FirstRechargeReward = 259200, shop_buy_coins_ad_count = 1, dailyshop_diamond_freetime = 1;

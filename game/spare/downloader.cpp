@@ -216,7 +216,7 @@ bool DownLoadGroup::IsCompleteDownLoad() const {
   return std::all_of(groupList.begin(), groupList.end(), [](const auto& loader) { return loader->IsCompleteDownLoad; });
 }
 
-std::map<std::string, std::string> DownLoadGroup::GetNotCompletFileNameTable() const {
+std::map<std::string, std::string> DownLoadGroup::GetNotCompleteFileNameTable() const {
   std::map<std::string, std::string> missing;
   for (const auto& loader : groupList) {
     if (!loader->IsCompleteDownLoad) missing[loader->CompleteFile.filename()] = loader->SourceURL;

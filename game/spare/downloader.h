@@ -92,7 +92,7 @@ class DownLoadGroup {
   float Progress() const;  // average of all files
   int64_t ContentLength() const;
   int64_t DownLoadedLength() const;
-  std::map<std::string, std::string> GetNotCompletFileNameTable() const;  // file name → address
+  std::map<std::string, std::string> GetNotCompleteFileNameTable() const;  // file name → address
 
  private:
   Routine watch();

@@ -11,7 +11,7 @@ constexpr int ItemMaterial = 1107;  // in the Resources table
 
 }  // namespace
 
-void DropItem::CreatInstance(Object& parent) {
+void DropItem::CreateInstance(Object& parent) {
   renderer_ = &create("obj", &parent).add<MeshRenderer>();
   const ResourcesRow* row = CsvAssistant::GetResourcesCsv().GetRowByKey(ItemMaterial);
   if (row) renderer_->setMaterial(row->Path);

@@ -9,9 +9,9 @@ namespace game {
 
 class DropItem : public ItemBase {
  public:
-  void CreatInstance(Object& parent) override;
+  void CreateInstance(Object& parent) override;
   void Reset() override { renderer_->setEnabled(true); }
-  void Recycleble() override { renderer_->setEnabled(false); }
+  void Recyclable() override { renderer_->setEnabled(false); }
   void Dispose() override { destroy(renderer_->object()); }
   bool IsValid() const { return renderer_->isEnabled(); }  // in use
 

@@ -44,14 +44,14 @@ class EventDispatch {
     const std::vector<EventObject> group = receiver_[typeid(T)];
     for (auto object = group.rbegin(); object != group.rend(); ++object) {
       if (!find(typeid(T), object->Target)) continue;  // it was removed meanwhile
-      guarded([&] { object->EventDelgate(&payload); });
+      guarded([&] { object->EventDelegate(&payload); });
     }
   }
 
  private:
   struct EventObject {
     const void* Target;
-    std::function<void(const void* payload)> EventDelgate;
+    std::function<void(const void* payload)> EventDelegate;
   };
   bool find(std::type_index type, const void* target) {
     const auto& group = receiver_[type];

@@ -14,7 +14,7 @@ bool isFileName(std::string_view name) { return !name.empty() && name.find_first
 
 }  // namespace
 
-void UrlLoader::Load() { engine::start(startDownload(this, isFileName(fileName) ? urlPath : "", getPath())); }
+void UrlLoader::Load() { engine::start(startDownload(this, isFileName(fileName) ? urlPath : "", GetPath())); }
 
 // The application owns the routine, since a panel may close meanwhile and the file should still be stored. If a later
 // call has requested another file, this one shows nothing.
@@ -33,7 +33,7 @@ Routine UrlLoader::startDownload(Ref<UrlLoader> loader, std::string address, std
     if (whole && !kept) FileUtils::SaveFile(file, picture, false);
     if (!whole && kept) FileUtils::DeleteFile(file);  // so that the next call downloads it again
   }
-  if (!loader || loader->getPath() != file) co_return;
+  if (!loader || loader->GetPath() != file) co_return;
   whole ? loader->OnLoadFinish(picture) : loader->OnLoadFailed();
 }
 

@@ -17,7 +17,7 @@ class UrlLoader : public Component {
   std::string urlPath, saveBasePath = "data/", fileName;
 
   void Load();
-  std::string getPath() const { return saveBasePath + fileName; }  // relative to FileUtils::GetPath()
+  std::string GetPath() const { return saveBasePath + fileName; }  // relative to FileUtils::GetPath()
 
  protected:
   virtual void OnLoadFinish(const std::string& /*picture*/) {}

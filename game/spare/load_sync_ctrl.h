@@ -1,7 +1,7 @@
 // Loads an asset in the next frame, passes it to the callback (null if it fails), and destroys itself. The game loads
 // assets when they are needed; PreloadManager has prepared the slow ones by then.
 //
-//   ResourceManager::LoadAnsyc<Template>("UI/Common/Ring", [](Asset<Template> ring) { … });
+//   ResourceManager::LoadAsync<Template>("UI/Common/Ring", [](Asset<Template> ring) { … });
 #pragma once
 
 #include <functional>
@@ -36,7 +36,7 @@ class LoadSyncCtrl : public Component {
 
 namespace ResourceManager {
 template <class T>
-LoadSyncCtrl* LoadAnsyc(const std::string& path, std::function<void(Asset<T>)> onLoadComplete) {
+LoadSyncCtrl* LoadAsync(const std::string& path, std::function<void(Asset<T>)> onLoadComplete) {
   return LoadSyncCtrl::Load<T>(path, std::move(onLoadComplete));
 }
 }  // namespace ResourceManager

@@ -35,7 +35,7 @@ void MainCameraCtrl::DOCameraHeight() {
       .target(this);
 }
 
-void MainCameraCtrl::ResetCamereHeight() {
+void MainCameraCtrl::ResetCameraHeight() {
   mCamera->halfHeight = MainHeight;
   GLog::Log("ResetCamereHeight mCamera.orthographicSize  {0}", mCamera->halfHeight);
 }

@@ -13,7 +13,7 @@ class MainCameraCtrl : public Component {
   static MainCameraCtrl* Instance();  // created at the first call
 
   void DOCameraHeight();  // moves to the height for battles, within half a second
-  void ResetCamereHeight();
+  void ResetCameraHeight();
   Calls<> onCameraFinish;  // the movement is complete
 
  protected:

@@ -46,9 +46,9 @@ class MonoPool {
 // Copies of a template that stay active while idle, far outside the screen. For large numbers, where activating them
 // would take longer than skipping them in drawing.
 template <class T>
-class MutiCachePool {
+class MultiCachePool {
  public:
-  MutiCachePool(Object& root, Object& copyItem) : pool_(&LocalSceneObjectPool::Create(root)) {
+  MultiCachePool(Object& root, Object& copyItem) : pool_(&LocalSceneObjectPool::Create(root)) {
     pool_->CreateCache<T>(copyItem);
   }
 

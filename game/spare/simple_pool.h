@@ -1,7 +1,7 @@
 // Pools of battle items, one for each kind, which call their items' functions. The game's pickups are rows that Pickups
 // draws instead (game/arena/shots.h).
 //
-// After its creation, an item alternates between use (Reset) and rest (Recycleble) until the pool disposes of it.
+// After its creation, an item alternates between use (Reset) and rest (Recyclable) until the pool disposes of it.
 #pragma once
 
 #include <algorithm>
@@ -21,8 +21,8 @@ class ItemBase {
  public:
   virtual ~ItemBase() = default;
   virtual void Reset() = 0;
-  virtual void Recycleble() = 0;
-  virtual void CreatInstance(Object& parent) = 0;
+  virtual void Recyclable() = 0;
+  virtual void CreateInstance(Object& parent) = 0;
   virtual void Dispose() = 0;
 };
 
@@ -44,15 +44,15 @@ class SimplePool {
   bool RecycleObj(const T* item) {  // false if it isn't in use
     const auto found = std::find_if(active_.begin(), active_.end(), [=](const auto& one) { return one.get() == item; });
     if (found == active_.end()) return false;
-    (*found)->Recycleble();
+    (*found)->Recyclable();
     idle_.push_back(std::move(*found));
     active_.erase(found);
     return true;
   }
-  void PreCreatObj(int count) {
+  void PreCreateObj(int count) {
     for (; count > 0; --count) {
       idle_.push_back(make());
-      idle_.back()->Recycleble();
+      idle_.back()->Recyclable();
     }
   }
   void RecycleAllObj() {
@@ -69,7 +69,7 @@ class SimplePool {
   std::unique_ptr<T> make() {
     if (!poolParent_) SetParent(nullptr);
     auto item = std::make_unique<T>();
-    item->CreatInstance(*poolParent_);
+    item->CreateInstance(*poolParent_);
     return item;
   }
   std::vector<std::unique_ptr<T>> active_, idle_;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float endless = 99999;
 
-float valid(float value) { return check(value, endless, 0); }
+float valid(float value) { return Check(value, endless, 0); }
 
 // Moves as far as there is certainly nothing in the way, checks again, and repeats this until it nearly touches.
 std::optional<RaycastHit> meet(const nav::Ground::Block& block, const Body& body, vec2 origin, vec2 way, float most) {
@@ -31,13 +31,13 @@ std::optional<RaycastHit> meet(const nav::Ground::Block& block, const Body& body
 
 }  // namespace
 
-float check(float value, float infinityvalue, float nanvalue) {
+float Check(float value, float infinityvalue, float nanvalue) {
   return std::isinf(value) ? infinityvalue : std::isnan(value) ? nanvalue : value;
 }
-vec2 check(vec2 place, float infinityvalue, float nanvalue) {
-  return {check(place.x, infinityvalue, nanvalue), check(place.y, infinityvalue, nanvalue)};
+vec2 Check(vec2 place, float infinityvalue, float nanvalue) {
+  return {Check(place.x, infinityvalue, nanvalue), Check(place.y, infinityvalue, nanvalue)};
 }
-vec2 CheckValid(vec2 place) { return check(place, endless, 0); }
+vec2 CheckValid(vec2 place) { return Check(place, endless, 0); }
 
 std::vector<RaycastHit> CastAll(const nav::Ground& ground, const Body& body, vec2 origin, vec2 direction,
                                 float maxDistance) {

@@ -22,8 +22,8 @@ struct RaycastHit {
 };
 
 // Returns the value, or a replacement if it is infinite or not a number.
-float check(float value, float infinityvalue, float nanvalue);
-vec2 check(vec2 place, float infinityvalue, float nanvalue);
+float Check(float value, float infinityvalue, float nanvalue);
+vec2 Check(vec2 place, float infinityvalue, float nanvalue);
 vec2 CheckValid(vec2 place);  // with 99,999 and 0 as replacements
 
 // Nearest first. Infinite values become 99,999, and invalid ones 0.

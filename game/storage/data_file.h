@@ -40,7 +40,7 @@ class GameDataChildBase {
 
   // Sets a member and marks the record. Returns false if the value is the same.
   template <class T>
-  bool change(T& member, const std::type_identity_t<T>& value) {
+  bool Change(T& member, const std::type_identity_t<T>& value) {
     if (member == value) return false;
     member = value;
     SetDirty();

@@ -13,7 +13,7 @@ static constexpr auto Retry = std::chrono::milliseconds(300);
 
 void FileMgr::Awake() {
   for (const bool encrypt : {false, true}) {
-    removeUnfinished(FileUtils::GetPath() / FileUtils::GetEncrpytPath("data", encrypt));
+    removeUnfinished(FileUtils::GetPath() / FileUtils::GetEncryptPath("data", encrypt));
   }
   saver_ = std::jthread([this](const std::stop_token& stop) { saveFiles(stop); });
 }
@@ -41,11 +41,11 @@ std::optional<std::string> FileMgr::ReadFile(std::string_view filename, bool enc
   if (filename.empty()) GLog::LogError("FileMgr.ReadFile filename isempty.");
   const std::lock_guard guard(threadDoing_);
   if (beforeReset_) return std::nullopt;
-  return FileUtils::ReadFile(get_file_path(filename), encrypt);
+  return FileUtils::ReadFile(GetFilePath(filename), encrypt);
 }
 
 std::string FileMgr::KeepAside(std::string_view filename, bool encrypt) {
-  return FileUtils::KeepAside(get_file_path(filename), encrypt);
+  return FileUtils::KeepAside(GetFilePath(filename), encrypt);
 }
 
 void FileMgr::Flush() {
@@ -92,12 +92,12 @@ bool FileMgr::writeNext() {
   if (beforeReset) {
     beforeReset();
     GLog::Log("FileMgr.Reset");
-    for (const bool encrypt : {false, true}) FileUtils::DeleteDir(FileUtils::GetEncrpytPath("data", encrypt));
+    for (const bool encrypt : {false, true}) FileUtils::DeleteDir(FileUtils::GetEncryptPath("data", encrypt));
     const std::lock_guard guard(threadDoing_);
     beforeReset_ = nullptr;
     return true;
   }
-  if (FileUtils::SaveFile(get_file_path(next.filename), next.bytes, next.encrypt)) {
+  if (FileUtils::SaveFile(GetFilePath(next.filename), next.bytes, next.encrypt)) {
     refused_.erase(next.filename);
     return true;
   }

@@ -31,12 +31,12 @@ class FileMgr : public SingleClass<FileMgr> {
   std::string KeepAside(std::string_view filename, bool encrypt = true);                      // returns the new name
   void Flush();  // returns when everything in the queue was written, or has failed once more
 
-  static std::string get_file_path(std::string_view fileId) { return "data/" + std::string(fileId); }
+  static std::string GetFilePath(std::string_view fileId) { return "data/" + std::string(fileId); }
 
   // Reads a record that writes itself (file_stream.h). Without a file, creates a new one; if the file is damaged,
   // returns a default-constructed one.
   template <class T>
-  T read_local_file(std::string_view fileId) const {
+  T ReadLocalFile(std::string_view fileId) const {
     T record;
     try {
       const std::string bytes = ReadFile(fileId).value_or("");
@@ -47,7 +47,7 @@ class FileMgr : public SingleClass<FileMgr> {
     return record;
   }
 
-  void remove_local_file(std::string_view fileId) { WriteFile({.filename = std::string(fileId)}); }  // now missing
+  void RemoveLocalFile(std::string_view fileId) { WriteFile({.filename = std::string(fileId)}); }  // now missing
 
   using ModuleBase::Reset;
   // Deletes all files and empties the queue. This happens later, on the saver's thread, after calling `before`.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-struct challengeRow {
+struct ChallengeRow {
   int ChallengeID;
   std::vector<int> unlock;  // 1 and a chapter to clear, or 2 and a challenge to win
   int MissionID;
@@ -15,19 +15,19 @@ struct challengeRow {
   int Reward;
 
   static constexpr auto columns =
-      table("challenge", FIELDS(challengeRow, ChallengeID, unlock, MissionID, Level, IconID, challengeList, Reward));
+      table("challenge", FIELDS(ChallengeRow, ChallengeID, unlock, MissionID, Level, IconID, challengeList, Reward));
 };
-class challengeCsv : public Table<challengeRow> {};
+class ChallengeCsv : public Table<ChallengeRow> {};
 
-struct challengeTypeRow {
+struct ChallengeTypeRow {
   int id;
   JsonObject Param;  // "ApRate", "MaxHpRate", "BossCount" …
   int NameId, DescId;
   std::string Icon;
 
-  static constexpr auto columns = table("challengeType", FIELDS(challengeTypeRow, id, Param, NameId, DescId, Icon));
+  static constexpr auto columns = table("challengeType", FIELDS(ChallengeTypeRow, id, Param, NameId, DescId, Icon));
 };
-class challengeTypeCsv : public Table<challengeTypeRow> {};
+class ChallengeTypeCsv : public Table<ChallengeTypeRow> {};
 
 struct DailyConfigRow {
   int ID;
@@ -50,8 +50,8 @@ struct DailyConfigRow {
 class DailyConfigCsv : public Table<DailyConfigRow> {};
 
 namespace CsvAssistant {
-const challengeCsv& GetchallengeCsv();
-const challengeTypeCsv& GetchallengeTypeCsv();
+const ChallengeCsv& GetChallengeCsv();
+const ChallengeTypeCsv& GetChallengeTypeCsv();
 const DailyConfigCsv& GetDailyConfigCsv();
 }  // namespace CsvAssistant
 

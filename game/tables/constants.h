@@ -70,7 +70,7 @@ inline constexpr int VitalityRecoveryDuration = 1200, VitalityMax = 30, Vitality
 inline constexpr int VitalityDiamondBuyCosts[] = {100, 200, 300};
 
 // Idle earnings.
-inline constexpr int quick_idel_time = 18000, idel_time_max = 57600, quick_idel_cost_power = 15, quick_idel_times = 3,
+inline constexpr int quick_idle_time = 18000, idle_time_max = 57600, quick_idle_cost_power = 15, quick_idle_times = 3,
                      idle_red_time = 7200;
 
 // Shop.

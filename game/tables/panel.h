@@ -41,7 +41,7 @@ struct FunctionCfgRow {
 };
 class FunctionCfgCsv : public Table<FunctionCfgRow> {};
 
-struct guideRow {
+struct GuideRow {
   int id, guideGroup, canBreak, weight;
   int groupOver;  // 1: this step completes its group
   int autoLockScroll, isLockScreen;
@@ -56,11 +56,11 @@ struct guideRow {
   int showDelay;  // in milliseconds
 
   static constexpr auto columns =
-      table("guide", FIELDS(guideRow, id, guideGroup, canBreak, weight, groupOver, autoLockScroll, isLockScreen,
+      table("guide", FIELDS(GuideRow, id, guideGroup, canBreak, weight, groupOver, autoLockScroll, isLockScreen,
                             guideTarget, guideTrigger, guideCondition, guideComplete, guideStyles, additional,
                             guideAction, overOnStart, showDelay));
 };
-class guideCsv : public Table<guideRow> {};
+class GuideCsv : public Table<GuideRow> {};
 
 struct ConstantRow {
   std::string des, Desc;
@@ -80,7 +80,7 @@ class ConstantCsv : public Table<ConstantRow> {};
 namespace CsvAssistant {
 const PanelUICsv& GetPanelUICsv();
 const FunctionCfgCsv& GetFunctionCfgCsv();
-const guideCsv& GetguideCsv();
+const GuideCsv& GetGuideCsv();
 const ConstantCsv& GetConstantCsv();
 }  // namespace CsvAssistant
 

@@ -2,9 +2,9 @@
 
 namespace game {
 
-void curveCsv::loaded() {
+void CurveCsv::loaded() {
   curves_.clear();
-  for (const curveRow& row : GetTable()) {
+  for (const CurveRow& row : GetTable()) {
     Curve& curve = curves_[row.id];
     for (const std::string& text : row.Values) {
       float numbers[4] = {};
@@ -17,7 +17,7 @@ void curveCsv::loaded() {
   }
 }
 
-const Curve* curveCsv::GetCurve(int id) const {
+const Curve* CurveCsv::GetCurve(int id) const {
   const auto found = curves_.find(id);
   return found == curves_.end() ? nullptr : &found->second;
 }

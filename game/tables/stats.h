@@ -25,14 +25,14 @@ struct RoleLevelRow {
 };
 class RoleLevelCsv : public Table<RoleLevelRow> {};
 
-struct curveRow {
+struct CurveRow {
   int id;
   std::string notes;
   std::vector<std::string> Values;  // keyframes: time, value, slope before, slope after
 
-  static constexpr auto columns = table("curve", FIELDS(curveRow, id, notes, Values));
+  static constexpr auto columns = table("curve", FIELDS(CurveRow, id, notes, Values));
 };
-class curveCsv : public Table<curveRow> {
+class CurveCsv : public Table<CurveRow> {
  public:
   const Curve* GetCurve(int id) const;
 
@@ -104,13 +104,13 @@ class RateCsv : public Table<RateRow> {};
 namespace CsvAssistant {
 const LevelCsv& GetLevelCsv();
 const RoleLevelCsv& GetRoleLevelCsv();
-const curveCsv& GetcurveCsv();
+const CurveCsv& GetCurveCsv();
 const StatsCsv& GetStatsCsv();
 const AttributeCsv& GetAttributeCsv();
 const ColorDamageCsv& GetColorDamageCsv();
 const FxCsv& GetFxCsv();
 const RateCsv& GetRateCsv();
-inline const Curve* GetCurve(int id) { return GetcurveCsv().GetCurve(id); }
+inline const Curve* GetCurve(int id) { return GetCurveCsv().GetCurve(id); }
 }  // namespace CsvAssistant
 
 }  // namespace game

@@ -86,7 +86,7 @@ GameStartData startOf(const Match& match) {
   if (match.trial > 0) {
     start.mode = GameMode::Challenge;
     start.challengeId = match.trial;
-    start.modifiers = ChallengeModifiers::Of(*CsvAssistant::GetchallengeCsv().GetRowByKey(match.trial));
+    start.modifiers = ChallengeModifiers::Of(*CsvAssistant::GetChallengeCsv().GetRowByKey(match.trial));
   } else if (match.mission > Chapters) {
     start.mode = GameMode::Daily;
     start.modifiers = ChallengeModifiers::AsStrongAs(wick.Ap * match.power, wick.MaxHp * match.power);
@@ -182,7 +182,7 @@ Result play(const Match& match) {
     if (result.early == 0 && battle.player->Level > serious) result.early = linesOf(*battle.skills);
     if (battle.waves->IsLastWave && battle.bosses->GetBossHpInfo()) result.boss += frame;
     int inView = 0;
-    battle.go->eachAlive([&](const EntityGoData& one) { inView += battle.camera->ContainInScreen(one.Position()); });
+    battle.go->EachAlive([&](const EntityGoData& one) { inView += battle.camera->ContainInScreen(one.Position()); });
     result.crowd = std::max(result.crowd, double(inView - 1));
   }
   if (battle.state() == BattleState::InGame) {
@@ -456,12 +456,12 @@ void showHeld(int times) {
 
 void showTrials(int times) {
   Series series(times);
-  const std::vector<challengeRow>& trials = CsvAssistant::GetchallengeCsv().GetTable();
-  for (const challengeRow& trial : trials) {
+  const std::vector<ChallengeRow>& trials = CsvAssistant::GetChallengeCsv().GetTable();
+  for (const ChallengeRow& trial : trials) {
     series.add({.mission = trial.MissionID, .trial = trial.ChallengeID, .power = planOf(trial.MissionID).strength});
   }
   fmt::print("{:<24}{:>9}{:>9}{:>9}", "Trials won", "first", "second", "third");
-  for (const challengeRow& trial : trials) {
+  for (const ChallengeRow& trial : trials) {
     if (trial.Level == 1) fmt::print("\n{:>2} {:<21}", trial.MissionID, chapterName(trial.MissionID));
     fmt::print("{:>7.0f} %", percent(series.take(), &Result::won));
   }

@@ -74,10 +74,10 @@ void checkChapters(Check& check) {
       }
     }
   }
-  for (const game::challengeRow& row : GetchallengeCsv().GetTable()) {
+  for (const game::ChallengeRow& row : GetChallengeCsv().GetTable()) {
     if (row.unlock.size() != 2) continue;
     const int kind = row.unlock[0], id = row.unlock[1];
-    if (!(kind == 1 && GetMissionCsv().GetRowByKey(id)) && !(kind == 2 && GetchallengeCsv().GetRowByKey(id))) {
+    if (!(kind == 1 && GetMissionCsv().GetRowByKey(id)) && !(kind == 2 && GetChallengeCsv().GetRowByKey(id))) {
       check.wrong(&row, "unlock", "never opens");
     }
   }
@@ -179,8 +179,8 @@ void checkPanels(Check& check) {
       }
     }
   }
-  const auto& steps = GetguideCsv().GetTable();
-  if (std::none_of(steps.begin(), steps.end(), [](const game::guideRow& row) { return row.guideGroup == 3; })) {
+  const auto& steps = GetGuideCsv().GetTable();
+  if (std::none_of(steps.begin(), steps.end(), [](const game::GuideRow& row) { return row.guideGroup == 3; })) {
     check.missing("guide", "the game asks for group 3 before the first chapter");
   }
 }

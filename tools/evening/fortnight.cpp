@@ -112,7 +112,7 @@ Routine fight() {
     if (now().realTime > ran + LongestPause) fail("something keeps the battle paused");
     if (battle.time() > Patience) {
       std::string alive;
-      battle.go->eachAlive([&](const EntityGoData& one) {
+      battle.go->EachAlive([&](const EntityGoData& one) {
         const EntityKind kind = one.Config->kind();
         if (kind == EntityKind::Wall || kind == EntityKind::Roadblock) return;
         alive += fmt::format(" {} at {:.1f},{:.1f}", one.Config->Desc, one.Position().x, one.Position().y);
@@ -257,7 +257,7 @@ Routine harvest() {
 
 Routine harvestQuickly() {
   constexpr int Price = 15;
-  if (!neighbours().isUnlocked(SystemType::QuickOffineEarns) || !HangUpManager::Instance().HasQuickLeft()) co_return;
+  if (!neighbours().isUnlocked(SystemType::QuickOfflineEarns) || !HangUpManager::Instance().HasQuickLeft()) co_return;
   if (Currency::GetPower() < Price) co_return;
   const Purse before = purse();
   panels().OpenUI(WindowID::QuickEarningsUIPanel);
@@ -315,7 +315,7 @@ Routine runForGold() {
 
 Routine tryATrial() {
   if (!neighbours().isUnlocked(SystemType::Page_Challenge)) co_return;
-  for (const challengeRow& trial : CsvAssistant::GetchallengeCsv().GetTable()) {
+  for (const ChallengeRow& trial : CsvAssistant::GetChallengeCsv().GetTable()) {
     const int id = trial.ChallengeID;
     if (!Challenge::IsUnlock(id) || Challenge::IsFinished(id)) continue;
     const Purse before = purse();

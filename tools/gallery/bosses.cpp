@@ -48,7 +48,7 @@ class BossesPage final : public Component {
     battle_.factory->CreateCharacterEntity(boss.ID, barrier_->BossBornPos, EntityBehaviourType::EnemyFollow);
   }
   void clear() {
-    battle_.go->eachAlive([this](const EntityGoData& one) { battle_.go2ecs->DestroyEntityByGoIndex(one.Index); });
+    battle_.go->EachAlive([this](const EntityGoData& one) { battle_.go2ecs->DestroyEntityByGoIndex(one.Index); });
   }
 
   BattleScene scene_;

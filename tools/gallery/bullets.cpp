@@ -45,7 +45,7 @@ const Family families[] = {
     {"WhistleArrow", 20051, BulletParam_WhistleArrow{180}},
     {"Satellite", 20061, BulletParam_Satellite{2.5f, 0, 0, true, {0, 0}}},
     {"EnemySatellite", 33001, BulletParam_EnemySatellite{2, 120, 0, 1}, false},
-    {"EnemySatelliteAddtion", 33001, BulletParam_EnemySatelliteAddtion{1, 120, 0, 1, true, false, 3, 1, 1}, false},
+    {"EnemySatelliteAddtion", 33001, BulletParam_EnemySatelliteAddition{1, 120, 0, 1, true, false, 3, 1, 1}, false},
 };
 
 // The same, relative to the hero of a lane.

@@ -34,7 +34,7 @@ void showTabs(Object& sheet) {
 void showCounts(Object& sheet) {
   Object& bar = lay("UI/Common/BarText", sheet, {50, 190, 470, 54});
   ProgressTextCtrl& count = *bar.get<ProgressTextCtrl>();
-  count.setMax(250);
+  count.SetMax(250);
   count.PlayCount(230, 4);
   Object& clock = lay("UI/Common/CountDown", sheet, {50, 266, 470, 50});
   clock.get<TimeCountDownCtrl>()->ShowTimeCountDown(GameUtils::TimeMgr::FakeServeUTC() + 3725);

@@ -17,7 +17,7 @@ namespace {
 
 class PoolTest : public Component {  // Q creates pickups, which return by themselves
  protected:
-  void created() override { pool_.PreCreatObj(3); }
+  void created() override { pool_.PreCreateObj(3); }
   void frame(float) override {
     if (!keyHeld('q')) return;
     DropItem& item = *pool_.GetObj();

@@ -30,8 +30,8 @@ void fill(int index, Object& row) {
   write(row, "Name", Utils::FormatString("{0} {1}", textOf("Text_DailyTask"), index + 1));
   row.below<RewardItemCtrl>()->SetData({1 + index % 4, (index + 1) * 37});
   ProgressTextCtrl& bar = *row.below<ProgressTextCtrl>();
-  bar.setMax(10 + index % 5);
-  bar.setCurrent(index % 16);
+  bar.SetMax(10 + index % 5);
+  bar.SetCurrent(index % 16);
   const bool done = bar.current() >= bar.max();
   write(row, "Button/Text", textOf(done ? "Btn_Task_Take" : "Btn_Task_Go"));
   at(row, "Button")

@@ -110,7 +110,7 @@ const std::vector<DropItemData> pieces{{3040404, 1}, {3010502, 1}, {3020603, 1},
                                        {3060502, 1}, {3010402, 1}, {3040602, 1}, {3020402, 1}, {3030503, 1}};
 
 MailData letter(const char* title, int days, std::vector<MailReward> rewards, bool isRead) {
-  const auto date = [](int64_t time) { return Utils::NormalizeTimpstamp0(time) + "T00:00:00Z"; };
+  const auto date = [](int64_t time) { return Utils::NormalizeTimestamp0(time) + "T00:00:00Z"; };
   const int64_t now = Utils::GetLocalTime(), day = 86400;
   return {.effectiveAt = date(now - (30 - days) * day),
           .expireAt = date(now + days * day),
@@ -173,7 +173,7 @@ const std::map<std::string, void (*)()> pops{
        open(WindowID::SystemUnlockUIPanel,
             std::vector{SystemType::Page_Shop, SystemType::Carnival7Days, SystemType::Achievement});
      }},
-    {"sparks", [] { open(WindowID::PowerBuyPanel, PowerBuyPanelData{PowerBuyOpenType::eNotEnought}); }},
+    {"sparks", [] { open(WindowID::PowerBuyPanel, PowerBuyPanelData{PowerBuyOpenType::eNotEnough}); }},
     {"busy", [] { open(WindowID::NetDoing, NetDoingType::netdoing_sync); }},
     {"gear", [] { open(WindowID::EquipInfoUIPanel, *EquipManager::Instance().GetWornEquips().front()); }},
     {"breakdown", [] { open(WindowID::EquipBreakDownDialog, *EquipManager::Instance().GetWornEquips().front()); }},

@@ -22,8 +22,8 @@ struct TaskItem_Death_Revive {
 
 class TaskDeathHandler {
  public:
-  static constexpr int Death_Revive_EternalTecknologyClothe_1 = 9902;
-  static constexpr int Death_Revive_EternalTecknologyClothe_2 = 9901;
+  static constexpr int Death_Revive_EternalTechnologyClothe_1 = 9902;
+  static constexpr int Death_Revive_EternalTechnologyClothe_2 = 9901;
   static constexpr int Death_Revive_PowerArmor = 9900;
   static constexpr float StandingUp = 3;  // seconds
 

@@ -74,7 +74,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
 Battle::~Battle() {
   for (auto module = modules.rbegin(); module != modules.rend(); ++module) (*module)->OnDeInit();
   weapons->Clear();
-  go->eachAlive([this](EntityGoData& record) { go->Push(record.Index); });
+  go->EachAlive([this](EntityGoData& record) { go->Push(record.Index); });
 }
 
 // Talents let the hero see further.
@@ -163,7 +163,7 @@ void Battle::Update(float dt) {
   runDue();
   choices->Update();
   if (services().isPaused()) return;  // a panel has just opened
-  go->eachSteered([dt](EntityGoData& record) { record.Controller->Update(dt); });
+  go->EachSteered([dt](EntityGoData& record) { record.Controller->Update(dt); });
   weapons->Update(dt);
   waves->Update(dt);
   factory->Update();

@@ -31,10 +31,10 @@ ChallengeModifiers ChallengeModifiers::Combine(const ChallengeModifiers& a, cons
           .screenMaskSmooth = std::max(a.screenMaskSmooth, b.screenMaskSmooth)};
 }
 
-ChallengeModifiers ChallengeModifiers::Of(const challengeRow& trial) {
+ChallengeModifiers ChallengeModifiers::Of(const ChallengeRow& trial) {
   ChallengeModifiers all;
   for (const int id : trial.challengeList) {
-    const challengeTypeRow* affix = CsvAssistant::GetchallengeTypeCsv().GetRowByKey(id);
+    const ChallengeTypeRow* affix = CsvAssistant::GetChallengeTypeCsv().GetRowByKey(id);
     if (affix) {
       all = Combine(all, Parse(affix->Param));
     } else {

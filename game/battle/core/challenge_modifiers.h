@@ -6,7 +6,7 @@ namespace game {
 
 class JsonObject;
 class StatsRegistry;
-struct challengeRow;
+struct ChallengeRow;
 
 struct ChallengeModifiers {
   int ap = 0;
@@ -17,7 +17,7 @@ struct ChallengeModifiers {
 
   static ChallengeModifiers Parse(const JsonObject& json);
   static ChallengeModifiers Combine(const ChallengeModifiers& a, const ChallengeModifiers& b);
-  static ChallengeModifiers Of(const challengeRow& trial);
+  static ChallengeModifiers Of(const ChallengeRow& trial);
   static ChallengeModifiers AsStrongAs(float heroAp, float heroMaxHp);  // for rows given in hits and health of the hero
 
   void Apply(StatsRegistry& stats) const;  // to all enemies; never weakens them

@@ -314,7 +314,7 @@ struct Path {
                                    launch.CurrentAngle, launch.DistanceAddition});
   }
   void operator()(const BulletParam_EnemySatellite& launch) { orbit(launch); }
-  void operator()(const BulletParam_EnemySatelliteAddtion& launch) {
+  void operator()(const BulletParam_EnemySatelliteAddition& launch) {
     orbit(launch);
     birth.put(CBulletMoveSatelliteEnemyDeflection{launch.Expend, launch.Shrink, launch.TriggerExpendRadius,
                                                   launch.TriggerShrinkRadius, launch.RadiusAddition});

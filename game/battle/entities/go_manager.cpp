@@ -64,7 +64,7 @@ void GoManager::DoNavAgentMove(int index, vec2 offset) {
   bodies.at[row] = nav::step(battle_.map->ground, bodies.at[row], offset, bodies.radius[row], bodies.area[row]);
 }
 
-void GoManager::keepApart() {
+void GoManager::KeepApart() {
   const auto used = size_t(used_);
   nav::Bodies view{std::span(bodies.at).first(used), std::span(bodies.radius).first(used),
                    std::span(bodies.priority).first(used), std::span(bodies.area).first(used),

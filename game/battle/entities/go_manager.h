@@ -46,16 +46,16 @@ class GoManager {
 
   // Moves a body as far as ground and edges allow. Does nothing if the body is off.
   void DoNavAgentMove(int index, vec2 offset);
-  void keepApart();  // moves all bodies by their steps, then makes room between them
+  void KeepApart();  // moves all bodies by their steps, then makes room between them
 
   template <class F>
-  void eachAlive(F&& call) {  // leaves out characters created meanwhile
+  void EachAlive(F&& call) {  // leaves out characters created meanwhile
     for (int index = 0, end = used_; index < end; ++index) {
       if (records_[size_t(index)].IsAlive) call(records_[size_t(index)]);
     }
   }
   template <class F>
-  void eachSteered(F&& call) {  // the same for those with a controller, which are few
+  void EachSteered(F&& call) {  // the same for those with a controller, which are few
     const uint8_t* all = bodies.steered.data();
     const auto end = size_t(used_);
     const auto next = [=](size_t from) {

@@ -44,7 +44,7 @@ class BattleSkillManager : public BattleModule {
   int GetRerollsLeft() const;
   int RerollCount = 0;                                      // rerolls used
   std::vector<int> GetChestDropUpgrades(int count);         // exactly `count`, to be learned in this order
-  std::vector<int> GetChestDropAvaliableSkills(int count);  // what else the last present might have held
+  std::vector<int> GetChestDropAvailableSkills(int count);  // what else the last present might have held
 
   void LearnSkill(int id);                            // with all missing levels below it
   void RemoveSupply(int id);                          // with its whole line

@@ -160,7 +160,7 @@ std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   return gifts;
 }
 
-std::vector<int> BattleSkillManager::GetChestDropAvaliableSkills(int count) {
+std::vector<int> BattleSkillManager::GetChestDropAvailableSkills(int count) {
   std::vector<int> ids;
   for (; count > 0 && !reels_.empty(); --count) ids.push_back(RandomOf(reels_));
   return ids;

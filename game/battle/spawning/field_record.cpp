@@ -15,7 +15,7 @@ BattleResumeField RecordField(Battle& battle) {
   const BattlePlayerState& hero = *battle.player;
   BattleResumeField field{.Hero = hero.Position};
   if (hero.BarrierActive) field.ArenaCenter = hero.BarrierCenter, field.ArenaSize = hero.BarrierSize;
-  battle.go->eachAlive([&](const EntityGoData& record) {
+  battle.go->EachAlive([&](const EntityGoData& record) {
     const EntityBehaviourType behaviour = record.BehaviourType;
     if (behaviour == EntityBehaviourType::Player || behaviour == EntityBehaviourType::EnemyMonoControl) return;
     if (record.Config->kind() == EntityKind::Wall || battle.world.find<CDestroyDelay>(record.Entity)) return;

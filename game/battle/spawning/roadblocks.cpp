@@ -48,7 +48,7 @@ std::vector<vec2> FlushManager::CalculateAllBoxesPoints() const {
 // When all places are taken, some get a second crate.
 void FlushManager::CreateItem(int count) {
   std::vector<vec2> points = CalculateAllBoxesPoints(), taken;
-  battle_.go->eachAlive([&](const EntityGoData& record) {
+  battle_.go->EachAlive([&](const EntityGoData& record) {
     if (record.Config->ID == Crate) taken.push_back(record.SpawnPosition);
   });
   const auto isTaken = [&](vec2 at) { return std::find(taken.begin(), taken.end(), at) != taken.end(); };
@@ -65,7 +65,7 @@ void FlushManager::CreateItem(int count) {
 
 bool FlushManager::IsCrateInSight() const {
   bool found = false;
-  battle_.go->eachAlive([&](const EntityGoData& record) {
+  battle_.go->EachAlive([&](const EntityGoData& record) {
     found |= record.Config->ID == Crate && battle_.camera->ContainInScreen(record.SpawnPosition);
   });
   return found;

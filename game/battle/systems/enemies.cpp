@@ -185,7 +185,7 @@ void SEntityMoveAction(ecs::World& world, float) {
       [&](ecs::Entity entity, CDestroyDelay&, CEntityMoveData& move, Translation& place, CId& id) {
         if (owns(entity, id)) walk(move, place, true, id);
       });
-  go.keepApart();
+  go.KeepApart();
   world.eachTable<Translation, CId>(None<CDestroyDelay>{}, [&](auto, auto places, auto ids) {
     for (size_t i = 0; i < places.size(); ++i) places[i].Value = at[size_t(ids[i].Index)];
   });

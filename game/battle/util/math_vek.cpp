@@ -26,10 +26,10 @@ bool IsOnSector(vec2 attackerPos, vec2 attackerDir, vec2 attackedPos, float angl
   return off < angle * 0.5f;
 }
 
-float GetBulletAngle(int current, int count, float allangle) {
-  if (count == 1 || allangle < 0) return 0;
-  if (allangle > 360) GLog::LogError("MathVek.GetBulletAngle allangle:{0} > 360f!!!", allangle);
-  return -allangle / 2 + allangle / float(count - 1) * float(current);
+float GetBulletAngle(int current, int count, float allAngle) {
+  if (count == 1 || allAngle < 0) return 0;
+  if (allAngle > 360) GLog::LogError("MathVek.GetBulletAngle allangle:{0} > 360f!!!", allAngle);
+  return -allAngle / 2 + allAngle / float(count - 1) * float(current);
 }
 
 float RandomAngle() { return chance().range(0, 360); }

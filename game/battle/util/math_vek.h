@@ -20,7 +20,7 @@ float GetAngle(vec2 direction);  // 0 to below 360; 90 for a zero vector
 
 float GetAngleBetween(float angle1, float angle2);  // 0 to 180
 bool IsOnSector(vec2 attackerPos, vec2 attackerDir, vec2 attackedPos, float angle);
-float GetBulletAngle(int current, int count, float allangle);  // in a fan, from −allangle / 2 to allangle / 2
+float GetBulletAngle(int current, int count, float allAngle);  // in a fan, from −allAngle / 2 to allAngle / 2
 float RandomAngle();
 
 inline bool IsValid(float value) { return std::isfinite(value); }

@@ -63,7 +63,7 @@ struct BulletParam_EnemySatellite {
   float Radius = 0, AngleSpeed = 0, CurrentAngle = 0;
   int GoIndex = 0;
 };
-struct BulletParam_EnemySatelliteAddtion {
+struct BulletParam_EnemySatelliteAddition {
   float Radius = 0, AngleSpeed = 0, CurrentAngle = 0;
   int GoIndex = 0;
   bool Expend = false, Shrink = false;
@@ -75,6 +75,6 @@ using BulletParam =
                  BulletParam_Sector, BulletParam_Parabola, BulletParam_Bezier, BulletParam_Deflection,
                  BulletParam_FlyBack, BulletParam_TrackPlayer, BulletParam_FollowPlayer, BulletParam_OffsetWithPlayer,
                  BulletParam_AppearAtPlayer, BulletParam_WhistleArrow, BulletParam_Satellite,
-                 BulletParam_EnemySatellite, BulletParam_EnemySatelliteAddtion>;
+                 BulletParam_EnemySatellite, BulletParam_EnemySatelliteAddition>;
 
 }  // namespace game

@@ -77,8 +77,8 @@ class Weapon_PowerArmor : public Coat {
 class Weapon_EternalTechnologyClothe : public Coat {
  public:
   Weapon_EternalTechnologyClothe()
-      : Coat({{{"Rev1", Death::Death_Revive_EternalTecknologyClothe_1},
-               {"Rev2", Death::Death_Revive_EternalTecknologyClothe_2, "UpgradeRed"}},
+      : Coat({{{"Rev1", Death::Death_Revive_EternalTechnologyClothe_1},
+               {"Rev2", Death::Death_Revive_EternalTechnologyClothe_2, "UpgradeRed"}},
               "UpgradePurple",
               "UpgradePurple_ApRate",
               "UpgradePurple_MoveSpeedRate"}) {}

@@ -19,7 +19,7 @@
 
 namespace game {
 
-using namespace GameUtils::HandelResponse;
+using namespace GameUtils::HandleResponse;
 using namespace VornethOutside;
 
 static GameDataUser& user() { return *VekGame::User(); }
@@ -50,7 +50,7 @@ static void setPower(const Proto::Common::UserLifeValue& power) {
   user().SetPowerTimestamp(saturated<int64_t>(power.lifetimestamp()));
 }
 
-namespace GameUtils::HandelResponse {
+namespace GameUtils::HandleResponse {
 
 void HandleResponse_UserCurrency(const Proto::Common::UserCurrency& currency) {
   user().SetGold(saturated<int>(currency.coins()));
@@ -107,7 +107,7 @@ void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
   bus.PushEvent(EventType::CarnivalData_RedeNode_Refresh, data.sevendaytaskredpoint());
 }
 
-}  // namespace GameUtils::HandelResponse
+}  // namespace GameUtils::HandleResponse
 
 static bool dropOtherAccount(uint64_t userId) {
   const uint64_t before = user().AccountInfo.UserID;

@@ -4,7 +4,7 @@
 // game/protocol/messages.h passes it on. All amounts in it are totals and replace the old ones. Records that are
 // missing from an answer stay as they are.
 //
-//   readMessage(bytes, answer, &GameUtils::HandelResponse::HandleResponse_CommonDataInternal);
+//   readMessage(bytes, answer, &GameUtils::HandleResponse::HandleResponse_CommonDataInternal);
 #pragma once
 
 #include <string>
@@ -24,14 +24,14 @@ class UserLoginResponse;
 
 namespace game {
 
-namespace GameUtils::HandelResponse {
+namespace GameUtils::HandleResponse {
 
 void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data);
 void HandleResponse_UserCurrency(const Proto::Common::UserCurrency& currency);
 void HandleResponse_UserLevel(const Proto::Common::UserLevel& level);
 void HandleResponse_UserLife(const Proto::Common::UserLifeValue& power);  // also adds what has grown since
 
-}  // namespace GameUtils::HandelResponse
+}  // namespace GameUtils::HandleResponse
 
 // If the answer is for another player than the stored data, everything of the old player is forgotten first
 // (game/flow/another_player.cpp). Returns whether that happened. An answer without a user changes nothing and returns

@@ -57,13 +57,13 @@ void HangUpManager::RequestHangUpQuickReceive(bool isAd, Done onSuccess, Failed 
 }
 
 int HangUpManager::GetQuickLeft() const {
-  return neighbours().extraQuickEarnings() - QuickCount + Constant::quick_idel_times;
+  return neighbours().extraQuickEarnings() - QuickCount + Constant::quick_idle_times;
 }
 bool HangUpManager::CanQuickByAd() const { return PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::eQuickEarnings) > 0; }
 
 static bool isOver(int64_t start, int64_t seconds) { return start != 0 && FakeServeUTC() - start >= seconds; }
 bool HangUpManager::IsOverTwoHours() const { return isOver(StartTimestamp, Constant::idle_red_time); }
-bool HangUpManager::IsFull() const { return isOver(StartTimestamp, Constant::idel_time_max); }
+bool HangUpManager::IsFull() const { return isOver(StartTimestamp, Constant::idle_time_max); }
 
 std::vector<DropItemData> HangUpManager::GetRewardList() const {
   std::vector<DropItemData> list;
@@ -80,7 +80,7 @@ const OfflineEarnCfgRow* HangUpManager::GetOfflineConfigRow() const {
 std::vector<DropItemData> HangUpManager::GetDisplayRewards() const {
   const OfflineEarnCfgRow* row = GetOfflineConfigRow();
   if (!row) return {};
-  constexpr int Hours = Constant::quick_idel_time / 3600;
+  constexpr int Hours = Constant::quick_idle_time / 3600;
   std::vector<DropItemData> list{{Constant::ItemGoldId, row->hour_gold * Hours},
                                  {Constant::ItemExpId, row->hour_exp * Hours}};
   for (const DropItemData& find : GameUtils::Item::ToDropItemDataList(row->other_display)) list.push_back(find);

@@ -91,7 +91,7 @@ namespace Challenge {
 
 bool IsUnlock(int id) {
   enum { Chapter = 1, Trial = 2 };
-  const challengeRow* row = CsvAssistant::GetchallengeCsv().GetRowByKey(id);
+  const ChallengeRow* row = CsvAssistant::GetChallengeCsv().GetRowByKey(id);
   const int kind = row && row->unlock.size() >= 2 ? row->unlock[0] : 0;
   if (kind == Trial) return mission().IsChallengeFinish(row->unlock[1]);
   if (kind == Chapter) return row->unlock[1] < mission().GetCurChapter();
@@ -99,16 +99,16 @@ bool IsUnlock(int id) {
   return false;
 }
 
-bool IsFinished(int id) { return CsvAssistant::GetchallengeCsv().GetRowByKey(id) && mission().IsChallengeFinish(id); }
+bool IsFinished(int id) { return CsvAssistant::GetChallengeCsv().GetRowByKey(id) && mission().IsChallengeFinish(id); }
 bool IsChallengeRewarded(int id) { return mission().IsChallengeRewarded(id); }
 
 int CountUnlocked() {
-  return int(std::ranges::count_if(CsvAssistant::GetchallengeCsv().GetTable(),
-                                   [](const challengeRow& trial) { return IsUnlock(trial.ChallengeID); }));
+  return int(std::ranges::count_if(CsvAssistant::GetChallengeCsv().GetTable(),
+                                   [](const ChallengeRow& trial) { return IsUnlock(trial.ChallengeID); }));
 }
 
 bool IsOneLeft() {
-  return std::ranges::any_of(CsvAssistant::GetchallengeCsv().GetTable(), [](const challengeRow& trial) {
+  return std::ranges::any_of(CsvAssistant::GetChallengeCsv().GetTable(), [](const ChallengeRow& trial) {
     return IsUnlock(trial.ChallengeID) && !IsFinished(trial.ChallengeID);
   });
 }

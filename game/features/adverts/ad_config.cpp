@@ -18,14 +18,14 @@ struct RemoteConfig {  // the part of the remote configuration that concerns adv
 
 }  // namespace
 
-AdsItemConfigData AdsConfigData::slot_config(char code) const {
+AdsItemConfigData AdsConfigData::slotConfig(char code) const {
   constexpr std::string_view High = "HJK";
   if (const auto told = slots.find(std::string(1, code)); told != slots.end()) return told->second;
   if (High.find(code) == High.npos) return {};
   return {.request_interval_min = 30, .request_interval_max = 120, .is_high = true};
 }
 
-AdsConfigData ext_config() {
+AdsConfigData extConfig() {
   const auto remote = FromJson<RemoteConfig>(PlayerPrefsMgr::QuorvelCloudConfigJson.Get()).AdsConfig;
   return remote ? *remote : FromJson<AdsConfigData>(settings().get<std::string>(Kept));
 }

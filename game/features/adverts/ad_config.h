@@ -24,11 +24,11 @@ struct AdsConfigData {
   RemoteLogLevel remote_log_level{};
   std::map<std::string, AdsItemConfigData> slots;  // by slot letter; missing slots keep their defaults
 
-  AdsItemConfigData slot_config(char code) const;
+  AdsItemConfigData slotConfig(char code) const;
   static constexpr auto members = std::tuple(FIELDS(AdsConfigData, remote_log_level, slots));
 };
 
-AdsConfigData ext_config();  // the configuration that applies now
+AdsConfigData extConfig();  // the configuration that applies now
 
 // Stored for later runs, and used while the remote configuration has no "AdsConfig"; null: back to the defaults.
 // The game doesn't call it: put "AdsConfig" into the remote configuration instead.

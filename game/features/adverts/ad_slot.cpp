@@ -163,7 +163,7 @@ std::function<void(const AdLog&)>& RemoteLog() {
 }
 
 void TellRemoteLog(RemoteLogLevel least, const AdLog& log) {
-  if (RemoteLog() && ext_config().remote_log_level >= least) RemoteLog()(log);
+  if (RemoteLog() && extConfig().remote_log_level >= least) RemoteLog()(log);
 }
 
 }  // namespace game

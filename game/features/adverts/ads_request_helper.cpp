@@ -21,12 +21,12 @@ AdsAdapter* AdsRequestHelper::adapter(AdKind kind, int id) {
   return id < 0 || id >= int(all.size()) ? nullptr : &all[size_t(id)];
 }
 
-void AdsRequestHelper::rewarded_addcallback(const Listener& listener, int id) {
+void AdsRequestHelper::rewardedAddCallback(const Listener& listener, int id) {
   GLog::Log("Ads == rewarded_addcallback {0}", id);
   if (AdsAdapter* watched = getRewardedAdapter(id)) watched->callbacks += listener;
 }
 
-void AdsRequestHelper::rewarded_removecallback(const Listener& listener, int id) {
+void AdsRequestHelper::rewardedRemoveCallback(const Listener& listener, int id) {
   GLog::Log("Ads == rewarded_removecallback {0}", id);
   if (AdsAdapter* watched = getRewardedAdapter(id)) watched->callbacks -= listener;
 }
@@ -113,11 +113,11 @@ void AdsRequestHelper::frame(float) {
   }
   if (++frames_ < 60) return;
   frames_ = 0;
-  const AdsConfigData config = ext_config();
+  const AdsConfigData config = extConfig();
   const bool soon = std::exchange(askSoon_, false);
   for (const auto& kind : slots_) {
     for (const auto& [code, slot] : kind) {
-      const AdsItemConfigData asks = config.slot_config(code);
+      const AdsItemConfigData asks = config.slotConfig(code);
       if (asks.enabled) slot->Check(asks, asks.is_high && soon);
     }
   }

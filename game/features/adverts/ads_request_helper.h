@@ -56,8 +56,8 @@ class AdsRequestHelper : public CMonoInstance<AdsRequestHelper> {
   // Listeners get each step of an adapter's slots, with the network's name, or the reason for a failure. While an
   // advert is shown, only listeners of the adapter that shows it get its steps.
   using Listener = Delegate<AdStep, const std::string&>;
-  static void rewarded_addcallback(const Listener& listener, int id = 0);
-  static void rewarded_removecallback(const Listener& listener, int id = 0);
+  static void rewardedAddCallback(const Listener& listener, int id = 0);
+  static void rewardedRemoveCallback(const Listener& listener, int id = 0);
 
   static inline AdsShowType ad_source{};                       // what the last advert was requested for
   static const std::string& getAdSource() { return source_; }  // who requested the last one, if known

@@ -60,7 +60,7 @@ std::optional<KillDropPlan> planDrops(const PlayerAttributes& hero, const Battle
 }
 
 void chooseTrial(int id) {
-  const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(id);
+  const ChallengeRow* trial = CsvAssistant::GetChallengeCsv().GetRowByKey(id);
   start.missionId = trial ? trial->MissionID : 0;
   start.challengeId = lastChallengeId = id;
   if (trial) start.modifiers = ChallengeModifiers::Of(*trial);

@@ -19,12 +19,12 @@ std::string argumentOf(const std::vector<std::string>& parts) { return parts.siz
 
 bool GuideCondition::GetInt(size_t index, int& value) const {
   value = 0;
-  return index < Agvs.size() && GameTools::TryParseToInt(Agvs[index], value);
+  return index < Args.size() && GameTools::TryParseToInt(Args[index], value);
 }
 
 std::string GuideStyleData::GetArg(size_t index) const { return index < Args.size() ? Args[index] : ""; }
 
-std::unique_ptr<GuideData> GuideData::Create(const guideRow& row) {
+std::unique_ptr<GuideData> GuideData::Create(const GuideRow& row) {
   if (row.guideTrigger.empty()) return nullptr;
   auto step = std::make_unique<GuideData>(GuideData{.ID = row.id,
                                                     .Group = row.guideGroup,
@@ -36,7 +36,7 @@ std::unique_ptr<GuideData> GuideData::Create(const guideRow& row) {
                                                     .AutoLockScroll = row.autoLockScroll == 1,
                                                     .GuideTargetName = row.guideTarget,
                                                     .DelayMSec = row.showDelay,
-                                                    .SettedViewOrder = row.additional});
+                                                    .ViewOrder = row.additional});
   for (const std::string& entry : row.guideTrigger) {
     const auto parts = partsOf(entry);
     step->TriggerKind.push_back({GuideTriggerKind(GameTools::ParseToInt(parts[0], 0)), argumentOf(parts)});

@@ -66,13 +66,13 @@ struct GuideTriggerKindData {
 
 struct GuideCondition {
   GuideConditionKind Kind;
-  std::vector<std::string> Agvs;                // the whole entry, kind first
+  std::vector<std::string> Args;                // the whole entry, kind first
   bool GetInt(size_t index, int& value) const;  // returns false and sets 0 if there is no number
 };
 
 struct GuideCompleteData {
   GuideCompleteKind GuideKind;
-  std::string Argstr;
+  std::string Args;
 };
 
 struct GuideStyleData {
@@ -95,9 +95,9 @@ struct GuideData {
   int DelayMSec = 0;
   std::vector<GuideCondition> ConditionList;
   std::vector<GuideCompleteData> CompleteList;
-  int SettedViewOrder = -1;  // of the step's picture; −1: just above the panel of its target
+  int ViewOrder = -1;  // of the step's picture; −1: just above the panel of its target
 
-  static std::unique_ptr<GuideData> Create(const guideRow& row);  // null for a row that nothing triggers
+  static std::unique_ptr<GuideData> Create(const GuideRow& row);  // null for a row that nothing triggers
   int NeedPVELevelID() const;                                     // the chapter that needs this step; 0: none
 };
 

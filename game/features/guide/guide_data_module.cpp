@@ -39,10 +39,10 @@ void tellGroupOver(int group) {
 void GuideDataModule::KnowAll() { PlayerPrefsEncrypt::SetULong(maskOf(0), ~uint64_t(0) >> (64 - MaxGuideGroup)); }
 
 void GuideDataModule::Init() {
-  const std::vector<guideRow>& rows = CsvAssistant::GetguideCsv().GetTable();
+  const std::vector<GuideRow>& rows = CsvAssistant::GetGuideCsv().GetTable();
   allGroup_.clear();
   pveLevelCondition_.clear();
-  for (const guideRow& row : rows) {
+  for (const GuideRow& row : rows) {
     std::unique_ptr<GuideData> step = GuideData::Create(row);
     if (!step) continue;
     const int chapter = step->NeedPVELevelID();
@@ -119,7 +119,7 @@ bool GuideDataModule::IfNeedGuideTarget(const std::string& name) const {
       allGroup_, [&](const GuideGroup& group) { return !IsGuideOver(group.Group) && group.HasTarget(name); });
 }
 
-bool GuideDataModule::IsGuideControllLevel(int chapter) const {
+bool GuideDataModule::IsGuideControlLevel(int chapter) const {
   const auto group = pveLevelCondition_.find(chapter);
   return group != pveLevelCondition_.end() && !IsGuideOver(group->second);
 }

@@ -34,7 +34,7 @@ class GuideDataModule {
   bool IsGuideOver(int group) const { return overGuide_.contains(group); }
   void OverGuideGroups(const std::vector<int>& groups, bool skip);  // skip: including steps that are left
   bool IfNeedGuideTarget(const std::string& name) const;
-  bool IsGuideControllLevel(int chapter) const;  // whether an unfinished group needs it; unused
+  bool IsGuideControlLevel(int chapter) const;  // whether an unfinished group needs it; unused
 
   GuideGroup* CurGuideGroup = nullptr;
   bool SetCurGuideGroup(GuideGroup& group);  // false: another group had to go first

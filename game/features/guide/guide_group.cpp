@@ -20,7 +20,7 @@ void GuideGroup::ResetToFirst() {
   curGuideIndex_ = 0;
 }
 
-void GuideGroup::MovetoNextGuide() {
+void GuideGroup::MoveToNextGuide() {
   IsGuideActive = false;
   if (CurGuide()) ++curGuideIndex_;
   if (CurGuide()) GLog::Log("[Guide] group {0} goes on: {1} : {2}", Group, curGuideIndex_, CurGuide()->ID);

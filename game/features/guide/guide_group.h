@@ -26,7 +26,7 @@ class GuideGroup {
   bool HasTarget(const std::string& name) const;
 
   void ResetToFirst();
-  void MovetoNextGuide();
+  void MoveToNextGuide();
   void SkipAll() { curGuideIndex_ = guideList_.size(); }
 
  private:

@@ -48,7 +48,7 @@ void trigger(GuideTriggerKind kind, const std::string& text) {
 }
 
 bool completes(const GuideData* step, GuideCompleteKind kind, std::string_view text) {
-  const auto isIt = [&](const GuideCompleteData& one) { return one.GuideKind == kind && one.Argstr == text; };
+  const auto isIt = [&](const GuideCompleteData& one) { return one.GuideKind == kind && one.Args == text; };
   return step && std::ranges::any_of(step->CompleteList, isIt);
 }
 
@@ -177,7 +177,7 @@ void GuideManager::OnGuideStepOver(const Event& event) {
   const GuideData* step = group.CurGuide();
   const bool isLast = skip || group.IfCurAsGroupOver();
   if (isLast) data_.OverGuideGroups({number}, skip);
-  skip ? group.SkipAll() : group.MovetoNextGuide();
+  skip ? group.SkipAll() : group.MoveToNextGuide();
   trigger(GuideTriggerKind::GuideOver, std::to_string(skip ? group.EndGuide()->ID : id));
   if (step) guideNeighbours().track(number, step->ID, "FINISH_SINGLE");
   if (isLast) guideNeighbours().track(number, group.CurGuideIndex(), skip ? "FINISH_GROUP_CLOSE" : "FINISH_GROUP");
@@ -195,7 +195,7 @@ void GuideManager::AdvanceHeldGroups(GuideCompleteKind kind, std::string_view te
   std::vector<int> done;
   for (GuideGroup* held : std::vector(data_.GetHangGuideList())) {
     if (!completes(held->CurGuide(), kind, text)) continue;
-    held->MovetoNextGuide();
+    held->MoveToNextGuide();
     if (held->CompleteAll()) done.push_back(held->Group);
   }
   if (!done.empty()) data_.OverGuideGroups(done, true);

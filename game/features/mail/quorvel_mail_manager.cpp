@@ -125,7 +125,7 @@ int QuorvelMailManager::NeedAttentionCount() const {
       std::count_if(mailList.begin(), mailList.end(), [](const MailData& mail) { return mail.IfShowRedPoint(); }));
 }
 
-void QuorvelMailManager::MarkReaded(const std::string& id) {
+void QuorvelMailManager::MarkRead(const std::string& id) {
   auto mail = PlayerPrefsMgr::LoadMail(id);
   if (!mail) return;
   MailManager::MarkMailAsRead(id, mail->mailScope);

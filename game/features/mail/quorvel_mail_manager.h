@@ -35,7 +35,7 @@ class QuorvelMailManager : public CInstance<QuorvelMailManager> {
   const MailData* FindMail(std::string_view id) const;
   int NeedAttentionCount() const;
 
-  void MarkReaded(const std::string& id);
+  void MarkRead(const std::string& id);
   void RemoveMail(const std::string& id);
 
   // The reward is in the player's data before onSuccess runs, and the mail is removed. A second call for the same mail,

@@ -39,14 +39,14 @@ void PurchaseManager::Init() {
   for (const StoreOrder& order : store_->unfinished()) confirm(order, {});
 }
 
-bool PurchaseManager::GetProduct_localpricestring(const std::string& id, std::string& price) const {
+bool PurchaseManager::GetProductLocalPriceString(const std::string& id, std::string& price) const {
   price = store_ ? store_->price(id) : "";
   if (!price.empty()) return true;
   if (store_) price = id;
   return false;
 }
 
-bool PurchaseManager::is_only_one_currency(std::string_view productId) {
+bool PurchaseManager::IsOnlyOneCurrency(std::string_view productId) {
   constexpr std::string_view pack = "com.quorvel.kestrune_d";
   return productId.size() == pack.size() + 1 && productId.starts_with(pack) && productId.back() >= '1' &&
          productId.back() <= '6';

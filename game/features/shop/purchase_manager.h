@@ -45,10 +45,10 @@ class PurchaseManager : public CInstance<PurchaseManager> {
   void Init();  // after a login: opens the store, and sends orders that it has kept
   bool IsValid() const { return store_ != nullptr; }
   bool IsPurchasing() const { return purchaseInProgress_.has_value(); }
-  bool GetProduct_localpricestring(const std::string& id, std::string& price) const;  // false: price is the id
+  bool GetProductLocalPriceString(const std::string& id, std::string& price) const;  // false: price is the id
 
-  static bool is_only_one_currency(std::string_view productId);  // whether it is one of the six packs of diamonds
-  static std::string GetDoubleDiamondID(int pack);               // 201 to 206: product to sell instead the first time
+  static bool IsOnlyOneCurrency(std::string_view productId);  // whether it is one of the six packs of diamonds
+  static std::string GetDoubleDiamondID(int pack);            // 201 to 206: product to sell instead the first time
 
   void SetOpenSource(ShopOpenSource source) { openSource_ = store_ ? source : ShopOpenSource::ESHOP_PAGE; }
   ShopOpenSource GetOpenSource() const { return openSource_; }

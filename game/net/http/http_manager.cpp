@@ -93,7 +93,7 @@ void HttpObject::Dispose() {
   manager_.leave(*this);
 }
 
-bool HttpManager::IsParamsValid(std::span<const std::string> params) {
+bool HttpManager::IsParamMissing(std::span<const std::string> params) {
   return std::any_of(params.begin(), params.end(), [](const std::string& param) { return param.empty(); });
 }
 
@@ -159,7 +159,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
 
   const bool isPage = it.transport_ == HttpTransport::Retrying && it.type_ == HTTPMethodType::GET;
   std::string json = isPage ? keep(it.Url, it.request_) : it.request_.body();
-  const auto read = [&] { json = cipher(DecryptContentDelgate, allHttpDecryptDelgate, json); };
+  const auto read = [&] { json = cipher(DecryptContentDelegate, allHttpDecryptDelegate, json); };
   const bool isRead = guarded(read);
   QuorvelLog::LogFormat(Tag, "[HTTPResponse]:Url = {0},delayTime = {1}, StatusCode = {2} Json = {3}", lastPart(it.Url),
                         milliseconds(sent), it.request_.status(), json.size());
@@ -183,7 +183,7 @@ Ask HttpManager::prepare(const HttpObject& object) const {
       if (!kept->LastModified.empty()) headers["If-Modified-Since"] = kept->LastModified;
     }
   } else if (!object.body_.empty()) {
-    what.body = cipher(EncryptContentDelgate, allHttpEncryptDelgate, object.body_);
+    what.body = cipher(EncryptContentDelegate, allHttpEncryptDelegate, object.body_);
   }
   what.headers.assign(headers.begin(), headers.end());
   return what;

@@ -80,8 +80,8 @@ class HttpManager {
   const std::string Tag;   // for the log
   bool UseCrypto = false;  // passes bodies through the functions below; if they aren't set, through the static ones
   using Cipher = std::function<std::string(const std::string& body)>;
-  Cipher EncryptContentDelgate, DecryptContentDelgate;
-  static inline Cipher allHttpEncryptDelgate, allHttpDecryptDelgate;
+  Cipher EncryptContentDelegate, DecryptContentDelegate;
+  static inline Cipher allHttpEncryptDelegate, allHttpDecryptDelegate;
   int64_t slowTimeBoundaries = -1;  // ms after which a request counts as slow; −1: never
   Calls<int> OnHttpTimeTooLong;     // the number of slow requests
   Calls<const HttpObject&> OnHttpStartEvent, OnHttpFinishedEvent;
@@ -89,15 +89,15 @@ class HttpManager {
   void SetPublicHeader(const std::string& key, const std::string& value) { publicHeaders_[key] = value; }
   void ClearAllHttpRequest();
   bool IsIdle() const;
-  static bool IsParamsValid(std::span<const std::string> params);  // despite its name: whether one is MISSING
+  static bool IsParamMissing(std::span<const std::string> params);
 
   template <class T>
   using HttpResponseEvent = std::function<void(const T* response, const std::string& errorMsg, int errorCode)>;
 
-  // isPamarsVaild, despite its name, means that a parameter is missing: nothing is sent and the callback gets an error.
+  // isParamMissing: nothing is sent, and the callback gets an error.
   template <class T, class Data>
   std::shared_ptr<HttpObject> StartRequest(std::string url, HTTPMethodType type, const Data& requestData,
-                                           HttpResponseEvent<T> onComplete, float timeOut, bool isPamarsVaild = false,
+                                           HttpResponseEvent<T> onComplete, float timeOut, bool isParamMissing = false,
                                            HttpTransport transport = HttpTransport::Callback) {
     const auto finish = [=](const std::string& json) {
       T response;
@@ -109,7 +109,7 @@ class HttpManager {
     const auto fail = [=](const std::string& text, int code) {
       if (onComplete) guarded([&] { onComplete(nullptr, text, code); });
     };
-    return start(std::move(url), type, ToJson(requestData), finish, fail, timeOut, isPamarsVaild, transport);
+    return start(std::move(url), type, ToJson(requestData), finish, fail, timeOut, isParamMissing, transport);
   }
   template <class T, class... Rest>  // takes StartRequest's arguments without the method; the same below
   auto StartGetResponse(std::string url, Rest&&... rest) {

@@ -92,10 +92,10 @@ void ButtonCtrl::up(Pointer& pointer) {
   PlayUp();
   if (!isEnabled_ || pointer.dragging) return;
   if (Button_Sound != SoundButtonType::eNone) SoundManager::Instance().PlayUI(int(Button_Sound));
-  if (onClick && is_click_valid()) start(startI(this, onClick, pointer.at));
+  if (onClick && IsClickValid()) start(startI(this, onClick, pointer.at));
 }
 
-bool ButtonCtrl::is_click_valid() {
+bool ButtonCtrl::IsClickValid() {
   if (IfSkipClickValid) return true;
   if (now().realTime - clickTime_ < ButtonClickInterval) return false;
   clickTime_ = now().realTime;

@@ -52,7 +52,7 @@ class ButtonCtrl : public Component, public Presses, public Hovers {
   void PlayDown();
   void PlayUp();
   void Sink(bool onLip);
-  bool is_click_valid();
+  bool IsClickValid();
   vec2 middle() const;  // in pixels
   bool isReached(vec2 screen) const;
   static Routine startI(Ref<ButtonCtrl> button, Calls<> handler, vec2 touched);

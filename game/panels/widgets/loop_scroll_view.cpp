@@ -41,9 +41,9 @@ void LoopScrollView::ClearScrollView() {
 
 // ---- filling the list
 
-void LoopScrollView::Init(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick,
+void LoopScrollView::Init(const std::vector<std::any>& records, Delegate<ItemRender&> onItemClick,
                           Delegate<ItemRender&> onItemUse, std::function<void()> onFinish) {
-  records_.insert(records_.end(), datas.begin(), datas.end());
+  records_.insert(records_.end(), records.begin(), records.end());
   onItemClick_ = std::move(onItemClick);
   onItemUse_ = std::move(onItemUse);
   Measure();
@@ -56,9 +56,9 @@ void LoopScrollView::Init(const std::vector<std::any>& datas, Delegate<ItemRende
   }
 }
 
-void LoopScrollView::Renew(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick) {
+void LoopScrollView::Renew(const std::vector<std::any>& records, Delegate<ItemRender&> onItemClick) {
   fillRoutine_.stop();
-  records_ = datas;
+  records_ = records;
   onItemClick_ = std::move(onItemClick);
   Measure();
   Rect& content = *GetContent();

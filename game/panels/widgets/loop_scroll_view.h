@@ -34,10 +34,10 @@ class LoopScrollView : public Component {
   static void describe(Fields<LoopScrollView>& f);
 
   // Adds records at the end. onFinish is called when all visible cells exist.
-  void Init(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick = {},
+  void Init(const std::vector<std::any>& records, Delegate<ItemRender&> onItemClick = {},
             Delegate<ItemRender&> onItemUse = {}, std::function<void()> onFinish = {});
   // Replaces all records, and keeps the scroll position.
-  void Renew(const std::vector<std::any>& datas, Delegate<ItemRender&> onItemClick);
+  void Renew(const std::vector<std::any>& records, Delegate<ItemRender&> onItemClick);
   void ClearScrollView();
   void SetBottomPadding(float space) { BottomPadding = space; }                 // from the next Init or Renew on
   float GetCellsEnd() const { return TopPadding + pitch().y * float(rows()); }  // distance from the top of the content

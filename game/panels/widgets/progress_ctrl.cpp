@@ -40,19 +40,19 @@ void ProgressTextCtrl::created() {
   text_ = text ? text->get<Text>() : nullptr;
 }
 
-void ProgressTextCtrl::setMax(int max) {
+void ProgressTextCtrl::SetMax(int max) {
   if (max < 1) return;
   max_ = max;
   Refresh();
 }
 
-void ProgressTextCtrl::setCurrent(int current) {
+void ProgressTextCtrl::SetCurrent(int current) {
   current_ = current;
   Refresh();
   OnValueChanged(current_, max_);
 }
 
-void ProgressTextCtrl::setCurrentcount(int count) {
+void ProgressTextCtrl::SetCurrentCount(int count) {
   if (count < 0) return;
   current_ = count;
   ShowCount();
@@ -78,7 +78,7 @@ Sequence ProgressTextCtrl::PlayCount(int target, float duration, std::function<v
   const float time = std::clamp(duration / float(steps), 0.f, LongestStep) * float(steps);
   PlayTextScale(TextScale, TextScaleTime);
   const auto write = [this](int count) {
-    if (count != current_) setCurrent(count);
+    if (count != current_) SetCurrent(count);
   };
   const auto finish = [this, onFinish = std::move(onFinish)] {
     if (onFinish) onFinish();

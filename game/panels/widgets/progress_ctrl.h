@@ -33,10 +33,10 @@ class ProgressTextCtrl : public TipsProgressCtrl {
   Calls<int, int> OnValueChanged;  // current, max
 
   int max() const { return max_; }
-  void setMax(int max);  // must be above 0
+  void SetMax(int max);  // must be above 0
   int current() const { return current_; }
-  void setCurrent(int current);
-  void setCurrentcount(int count);  // only changes the number, without the bar and without callbacks
+  void SetCurrent(int current);
+  void SetCurrentCount(int count);  // only changes the number, without the bar and without callbacks
   void SetText(std::string_view text);
 
   void PlayTextScale(float scale, float duration);

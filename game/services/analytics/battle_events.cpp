@@ -65,7 +65,7 @@ void OnChosen() {
   place.chapter = start.missionId;
   if (start.mode == GameMode::MainMission) place.source = "主線關卡";
   if (start.mode == GameMode::Challenge) {
-    const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(start.challengeId);
+    const ChallengeRow* trial = CsvAssistant::GetChallengeCsv().GetRowByKey(start.challengeId);
     place = {.source = "挑戰關卡", .chapter = start.challengeId, .difficulty = trial ? trial->Level : 0};
   }
   if (start.mode == GameMode::Daily) {

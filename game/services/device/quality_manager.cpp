@@ -28,9 +28,9 @@ int GetCurrentQuality() {  // a level from another device becomes the nearest su
 void SetQuality(int level) { settings().set(Key, level); }
 
 void UpdateResolution() { drawAtMost(widths[GetCurrentQuality() - 1]); }
-void ResetMaxResolution() { drawAtMost(max_resolution()); }
+void ResetMaxResolution() { drawAtMost(MaxResolution()); }
 
-int max_resolution() { return PlatformHelper::GetLowPhone() ? 720 : 1080; }
-bool IsMinResolution() { return float(max_resolution()) < screenSize().x; }
+int MaxResolution() { return PlatformHelper::GetLowPhone() ? 720 : 1080; }
+bool IsMinResolution() { return float(MaxResolution()) < screenSize().x; }
 
 }  // namespace game::QualityManager

@@ -12,7 +12,7 @@ void SetQuality(int level);  // takes effect in the next battle
 void UpdateResolution();  // applies the player's level
 void ResetMaxResolution();
 
-int max_resolution();    // width in pixels, also for menus
+int MaxResolution();     // width in pixels, also for menus
 bool IsMinResolution();  // lower than the screen's own
 
 }  // namespace game::QualityManager

@@ -49,7 +49,7 @@ void SdkManager::Init() {
   engine::start(askForConfig());
 }
 
-void SdkManager::Channel_Login() {
+void SdkManager::ChannelLogin() {
   if (gpStatus_ != Status::None) return;
   gpStatus_ = Status::Started;
   engine::start(SignIn());
@@ -60,25 +60,25 @@ Routine SdkManager::SignIn() {
   if (gpStatus_ != Status::Started) co_return;
   const std::string player = signedInPlayer();
   gpStatus_ = player.empty() ? Status::Failed : Status::SignedIn;
-  channel_login_set_userid(player);
+  ChannelLoginSetUserId(player);
 }
 
-void SdkManager::channel_login_set_userid(const std::string& userid) {
+void SdkManager::ChannelLoginSetUserId(const std::string& userid) {
   if (userid.empty()) return;
   const auto end = [](const std::string& id) { return "…" + id.substr(id.size() - std::min<size_t>(id.size(), 4)); };
   GLog::Log("channel_login_set_userid old:{0} new:{1}", end(PlayerPrefsMgr::ChannelLoginId.Get()), end(userid));
   PlayerPrefsMgr::ChannelLoginId.Set(userid);
 }
 
-void SdkManager::channel_login_set_userid2(const std::string& value) {
+void SdkManager::ChannelLoginSetUserId2(const std::string& value) {
   if (!value.empty()) PlayerPrefsMgr::ChannelLoginId2.Set(value);
 }
 
 // ---- number of sign-ins
 
 static constexpr const char* Count = "gamecenter_login_count";
-void SdkManager::GameCenter_add_login_count() { PlayerPrefsEncrypt::SetInt(Count, GameCenter_get_login_count() + 1); }
-int SdkManager::GameCenter_get_login_count() { return PlayerPrefsEncrypt::GetInt(Count); }
-void SdkManager::GameCenter_clear_login_count() { PlayerPrefsEncrypt::SetInt(Count, 0); }
+void SdkManager::GameCenterAddLoginCount() { PlayerPrefsEncrypt::SetInt(Count, GameCenterGetLoginCount() + 1); }
+int SdkManager::GameCenterGetLoginCount() { return PlayerPrefsEncrypt::GetInt(Count); }
+void SdkManager::GameCenterClearLoginCount() { PlayerPrefsEncrypt::SetInt(Count, 0); }
 
 }  // namespace game

@@ -15,15 +15,15 @@ class SdkManager : public CInstance<SdkManager> {
  public:
   void Init();  // also fetches the remote configuration
 
-  void Channel_Login();
+  void ChannelLogin();
   void GPLoginCancel() { gpStatus_ = Status::Cancelled; }  // later answers are ignored
   // The player's ids in the games services of devices; empty ones are ignored.
-  static void channel_login_set_userid(const std::string& userid);
-  static void channel_login_set_userid2(const std::string& value);
+  static void ChannelLoginSetUserId(const std::string& userid);
+  static void ChannelLoginSetUserId2(const std::string& value);
   // The number of sign-ins is unused.
-  static void GameCenter_add_login_count();
-  static int GameCenter_get_login_count();
-  static void GameCenter_clear_login_count();
+  static void GameCenterAddLoginCount();
+  static int GameCenterGetLoginCount();
+  static void GameCenterClearLoginCount();
   bool IsLoginDone() const { return gpStatus_ > Status::Started; }
 
  private:

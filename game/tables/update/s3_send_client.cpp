@@ -10,7 +10,7 @@ namespace game {
 
 static std::string tagOf(const std::string& path) { return "s3_" + path; }  // setting: the stored file's timestamp
 
-bool S3SendData::check_can_reload() {
+bool S3SendData::CheckCanReload() {
   constexpr int Most = 5;  // within a run
   static std::map<std::string, int> counts;
   bCanReload = counts[path] < Most;
@@ -36,7 +36,7 @@ bool arrived(const std::string& path, const Request& file) {
 
 static Routine download(std::string server, S3SendData data) {
   const std::string kept =
-      !data.downloadForce && FileUtils::IsExistFile(FileUtils::GetEncrpytPath(data.savePath, data.encrypt))
+      !data.downloadForce && FileUtils::IsExistFile(FileUtils::GetEncryptPath(data.savePath, data.encrypt))
           ? settings().get<std::string>(tagOf(data.path))
           : "";
   Request file = fetch(server + data.path);

@@ -21,7 +21,7 @@ struct S3SendData {
   bool bCanReload = true;
 
   // Makes the next call download the file again. From the sixth call for a path on, returns false, and nothing is sent.
-  bool check_can_reload();
+  bool CheckCanReload();
 };
 
 namespace S3SendClient {

@@ -16,7 +16,7 @@ class GameOverUIMainMissionContent : public GameOverUIContentBase {
 class GameOverUIChallengeContent : public GameOverUIContentBase {
   void Show(const GameOverData& over) override {
     const GameStartData& start = GameModeData::Start();
-    const challengeRow* trial = CsvAssistant::GetchallengeCsv().GetRowByKey(start.challengeId);
+    const ChallengeRow* trial = CsvAssistant::GetChallengeCsv().GetRowByKey(start.challengeId);
     GameOverData shown = over;
     const bool hasGifts = trial && over.finished && !VornethOutside::Challenge::IsChallengeRewarded(start.challengeId);
     if (hasGifts) {  // the player opens them on the trials page

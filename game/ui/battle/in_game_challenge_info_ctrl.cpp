@@ -44,7 +44,7 @@ class InGameChallengeInfoCtrl : public UIBase {
     hearWhileOpen(EventType::ShowGamePause, [this](auto&) { CloseBanner(); });
   }
   void OnLanguageChange() override {
-    const challengeRow* challenge = CsvAssistant::GetchallengeCsv().GetRowByKey(runningBattle().start.challengeId);
+    const ChallengeRow* challenge = CsvAssistant::GetChallengeCsv().GetRowByKey(runningBattle().start.challengeId);
     if (!challenge) return;
     DifficultyIconImage->setSprite(UIAssistant::GetChallengeLevelIcon(challenge->Level));
     for (size_t i = 0; i < DifficultyItems.size(); ++i) {

@@ -62,7 +62,7 @@ void LotteryUISlotTrain::Show(const LotteryPanelData& present) {
   totalGold_ = present.gold;
   GoldParent->setActive(!battle.isChallengeMode());
   ChallengeParent->setActive(battle.isChallengeMode());
-  if (const challengeRow* row = CsvAssistant::GetchallengeCsv().GetRowByKey(battle.start.challengeId)) {
+  if (const ChallengeRow* row = CsvAssistant::GetChallengeCsv().GetRowByKey(battle.start.challengeId)) {
     ChallengeDifficultyIcon->setSprite(UIAssistant::GetChallengeLevelIcon(row->Level));
   }
   assign(present.skills);
@@ -71,7 +71,7 @@ void LotteryUISlotTrain::Show(const LotteryPanelData& present) {
 
 void LotteryUISlotTrain::assign(const std::vector<int>& skills) {
   BattleSkillManager& known = *runningBattle().skills;
-  const std::vector<int> others = known.GetChestDropAvaliableSkills(Slots);
+  const std::vector<int> others = known.GetChestDropAvailableSkills(Slots);
   for (int i = 0; i < Slots; ++i) {
     item(i).Reset();
     item(i).SetSkill(known.GetSkill(others[size_t(i)]));

@@ -83,7 +83,7 @@ Routine enter(int id, std::optional<std::string> how) {
   if (run != daily.end()) {
     GameModeData::SetMode(GameMode::Daily, run->ID);
   } else {
-    const bool isTrial = CsvAssistant::GetchallengeCsv().GetRowByKey(id);
+    const bool isTrial = CsvAssistant::GetChallengeCsv().GetRowByKey(id);
     if (!isTrial) open(id);
     GameModeData::SetMode(isTrial ? GameMode::Challenge : GameMode::MainMission, id);
   }

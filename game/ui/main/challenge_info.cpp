@@ -29,7 +29,7 @@ class ChallengeInfoPanel : public UIBase {
 
   void OnLanguageChange() override {
     const int* given = Data<int>();
-    const challengeRow* trial = given ? CsvAssistant::GetchallengeCsv().GetRowByKey(*given) : nullptr;
+    const ChallengeRow* trial = given ? CsvAssistant::GetChallengeCsv().GetRowByKey(*given) : nullptr;
     if (!trial) return CloseSelf();
     Text_Title->set(say("MissionId", trial->MissionID));
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(trial->Level));
@@ -42,7 +42,7 @@ class ChallengeInfoPanel : public UIBase {
   }
 
  private:
-  void ShowRewards(const challengeRow& trial) {
+  void ShowRewards(const ChallengeRow& trial) {
     destroyChildren(*m_rewardParent);
     for (const DropItemData& item : GameUtils::Item::RewardsOf(trial.Reward)) {
       Object& place = copy(*m_reward, m_rewardParent.get());

@@ -19,7 +19,7 @@ SystemType GetFeatureHost(SystemType feature) {
     case SystemType::ChapterBoxPurchase:
     case SystemType::Page_Shop_DailyStore:
       return SystemType::Page_Shop;
-    case SystemType::QuickOffineEarns:
+    case SystemType::QuickOfflineEarns:
       return SystemType::OfflineEarn;
     case SystemType::DailyMission_Gold:
       return SystemType::DailyMission;

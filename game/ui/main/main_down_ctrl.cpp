@@ -39,7 +39,7 @@ std::optional<int> tabOf(SystemType system) {
       return Challenge;
     case SystemType::Carnival7Days:
     case SystemType::OfflineEarn:
-    case SystemType::QuickOffineEarns:
+    case SystemType::QuickOfflineEarns:
     case SystemType::LevelInvest:
     case SystemType::FirstPayReward:
     case SystemType::Task:

@@ -147,7 +147,7 @@ class MainUIPageBattle : public MainUIPageBase {
     constexpr int Price = Constant::VitalityCostMainMission;
     if (!canStart_) return;
     if (VornethOutside::Currency::GetPower() < Price) {
-      return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnought});
+      return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnough});
     }
     canStart_ = false;
     VornethOutside::Currency::ConsumeVitality(Price);

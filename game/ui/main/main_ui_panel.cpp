@@ -41,8 +41,8 @@ void uncover() {
 
 AT_START(registerComponent<MainUIPanel>("MainUIPanel"));
 AT_START(
-    uiNeighbours().mainTop = [] { return panel() ? panel()->GetTopPostion() : vec3(0); },
-    uiNeighbours().mainBottom = [] { return panel() ? panel()->GetBottomPostion() : vec3(0); });
+    uiNeighbours().mainTop = [] { return panel() ? panel()->GetTopPosition() : vec3(0); },
+    uiNeighbours().mainBottom = [] { return panel() ? panel()->GetBottomPosition() : vec3(0); });
 
 }  // namespace
 

@@ -24,8 +24,8 @@ class MainUIPanel : public UIBase {
   MainUIPageBase* GetUIMainBase(int index) const {
     return size_t(index) < tabs_.size() ? tabs_[size_t(index)].Page() : nullptr;
   }
-  vec3 GetTopPostion() const { return TopHolder ? TopHolder->object().worldPosition() : vec3(0); }
-  vec3 GetBottomPostion() const { return BottomHolder ? BottomHolder->object().worldPosition() : vec3(0); }
+  vec3 GetTopPosition() const { return TopHolder ? TopHolder->object().worldPosition() : vec3(0); }
+  vec3 GetBottomPosition() const { return BottomHolder ? BottomHolder->object().worldPosition() : vec3(0); }
 
  private:
   void TurnPage(int by);  // to the next unlocked page in this direction

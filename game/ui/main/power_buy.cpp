@@ -80,7 +80,7 @@ void PowerBuyUICtrl::OnShow() {
   const bool canBuy = Currency::GetPowerBuyLeft() > 0;
   diamondNode->setActive(canBuy);
   Button_Diamond->SetEnable(canBuy);
-  const bool lacks = data_.OpenType == PowerBuyOpenType::eNotEnought;
+  const bool lacks = data_.OpenType == PowerBuyOpenType::eNotEnough;
   Trials->object().setActive(lacks && mainTabs[int(MainPageIndex::eChallenge)].IsOpen() && Challenge::IsOneLeft());
 }
 
@@ -96,7 +96,7 @@ void PowerBuyUICtrl::ShowAdvert() {
 }
 
 void PowerBuyUICtrl::OnLanguageChange() {
-  const bool lacks = data_.OpenType == PowerBuyOpenType::eNotEnought;
+  const bool lacks = data_.OpenType == PowerBuyOpenType::eNotEnough;
   Text_Title->set(say(lacks ? "PowerNotEnough_Title" : "BuyPower_Title"));
   ShowAdvert();
   Text_RestDiamondBuy->set(say("PowerBuyRestAdTime", Currency::GetPowerBuyLeft()));

@@ -33,16 +33,16 @@ int cardsToCollect() {
 
 int trialsToLookAt() {
   using namespace VornethOutside::Challenge;
-  const auto hasGift = [](const challengeRow& trial) {
+  const auto hasGift = [](const ChallengeRow& trial) {
     return IsFinished(trial.ChallengeID) && !IsChallengeRewarded(trial.ChallengeID);
   };
-  const int gifts = int(std::ranges::count_if(CsvAssistant::GetchallengeCsv().GetTable(), hasGift));
+  const int gifts = int(std::ranges::count_if(CsvAssistant::GetChallengeCsv().GetTable(), hasGift));
   return gifts + std::max(CountUnlocked() - PlayerPrefsMgr::KnownTrials.Get(), 0);
 }
 
 int harvestsToCollect() {
   const bool hasQuick =
-      neighbours().isUnlocked(SystemType::QuickOffineEarns) && AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings);
+      neighbours().isUnlocked(SystemType::QuickOfflineEarns) && AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings);
   return HangUpManager::Instance().IsOverTwoHours() + hasQuick;
 }
 

@@ -127,8 +127,8 @@ class UICurrency : public UIBase {
   }
 
   void ShowPower(int power) {
-    mProgressCtrl->setMax(user().MaxPower);
-    mProgressCtrl->setCurrent(power);
+    mProgressCtrl->SetMax(user().MaxPower);
+    mProgressCtrl->SetCurrent(power);
     Text_Time->object().setActive(power < user().MaxPower);
   }
 

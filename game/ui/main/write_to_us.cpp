@@ -39,7 +39,7 @@ class WriteToUsPanel : public UIBase {
 
   void Keep() {
     const std::filesystem::path file = dataFolder() / "letters.txt";
-    const std::string day = Utils::NormalizeTimpstamp0(Utils::GetLocalTime());
+    const std::string day = Utils::NormalizeTimestamp0(Utils::GetLocalTime());
     if (!FileUtils::CreateWriteFile(file, day + ", " + facts().version + "\n" + *Letter->text + "\n", false)) {
       return GameUtils::Tips::ShowTipsInfo(say("Tips_DiskFull"));
     }

@@ -166,7 +166,7 @@ TEST_F(Effects, NumbersAreShortAndTellHowFarAboveAUsualHitTheyWere) {
     const char* shown;
   } cases[] = {{7, "7"}, {0, ""}, {9999, "9999"}, {12345, "12k"}, {2000000, "999k"}};
   for (const auto& c : cases) {
-    const FloatingTextManager::Glyphs glyphs = FloatingTextManager::glyphsOf(c.number);
+    const FloatingTextManager::Glyphs glyphs = FloatingTextManager::GlyphsOf(c.number);
     std::string shown;
     for (int i = glyphs.count - 1; i >= 0; --i) shown += "0123456789k"[glyphs.all[size_t(i)]];
     EXPECT_EQ(shown, c.shown);

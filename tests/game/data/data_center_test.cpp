@@ -21,7 +21,7 @@ void play(float seconds) {
 }
 
 std::filesystem::path fileOf(const char* name) {
-  return FileUtils::GetPath() / FileUtils::GetEncrpytPath(std::string("data/") + name, true);
+  return FileUtils::GetPath() / FileUtils::GetEncryptPath(std::string("data/") + name, true);
 }
 
 }  // namespace

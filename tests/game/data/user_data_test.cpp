@@ -81,7 +81,7 @@ TEST(Levels, StayWithinTheirTable) {
     EXPECT_EQ(user.FromTotalExp(c.total).exp, c.exp) << c.total;
   }
 
-  user.change(user.Level, 2'000'000'000);
+  user.Change(user.Level, 2'000'000'000);
   user.SetCelebratedLevel(-2'000'000'000);
   player->SaveData();
   player.load();

@@ -14,9 +14,9 @@ TEST(OwnFiles, HideNamesAndContents) {
   ASSERT_TRUE(FileUtils::SaveFile("data/User", bytes, true));
   EXPECT_EQ(FileUtils::ReadFile("data/User"), bytes);
   EXPECT_FALSE(FileUtils::IsExistFile("data/User"));
-  const std::string hidden = FileUtils::GetEncrpytPath("data/User", true);
-  EXPECT_EQ(hidden, FileUtils::GetEncrpytPath("/data//User", true));
-  EXPECT_EQ(hidden + "/", FileUtils::GetEncrpytPath("data/User/", true));
+  const std::string hidden = FileUtils::GetEncryptPath("data/User", true);
+  EXPECT_EQ(hidden, FileUtils::GetEncryptPath("/data//User", true));
+  EXPECT_EQ(hidden + "/", FileUtils::GetEncryptPath("data/User/", true));
   EXPECT_TRUE(FileUtils::IsExistFile(hidden));
 
   engine::writeFile(FileUtils::GetPath() / hidden, "damaged");

@@ -81,7 +81,7 @@ TEST(TheProgram, StartsInItsOrderAndRepeats) {
 TEST(TheProgram, TellsWhenItGoesAwayAndComesBackUnlessThatWasItsOwnDoing) {
   EXPECT_EQ(play("until PageBattle\naway\naway").heard, "+-+-");
   EXPECT_EQ(
-      play("until PageBattle\nkey 27\naway\naway", [] { ApplicationLifecycle::DoNotExcuteFrontEvent = true; }).heard,
+      play("until PageBattle\nkey 27\naway\naway", [] { ApplicationLifecycle::DoNotExecuteFrontEvent = true; }).heard,
       "t++-");
 }
 

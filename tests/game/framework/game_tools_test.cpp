@@ -23,7 +23,7 @@ TEST(GameTools, ParentCleanlyAndFindTheWayUp) {
   EXPECT_EQ(GameTools::DebugParent(label), "parent : Label->Button->Panel");
   EXPECT_EQ(GameTools::GetFirstParent(label), &panel);
   EXPECT_EQ(GameTools::GetFirstParent(panel), nullptr);
-  EXPECT_EQ(GameTools::GetComponentsInChildrens<Rect>(panel), std::vector{&rect});
+  EXPECT_EQ(GameTools::GetComponentsInChildren<Rect>(panel), std::vector{&rect});
 
   GameTools::SetLeft(panel);
   GameTools::SetTop(label);

@@ -20,7 +20,7 @@ TEST(Clocks, ShowHoursAndMinutesWithoutWrapping) {
 
 TEST(Dates, ComeFromUnixTimesAndGoBack) {
   using namespace std::chrono;
-  EXPECT_EQ(Utils::NormalizeTimpstamp0(86400 * 59 + 5), "1970-03-01");
+  EXPECT_EQ(Utils::NormalizeTimestamp0(86400 * 59 + 5), "1970-03-01");
   EXPECT_EQ(Utils::TimeStamp2DateTime(60, 8, true).time_since_epoch(), 8h + 1min);
   EXPECT_EQ(Utils::TimeStamp2DateTime(60, 0, false).time_since_epoch(), 60ms);
   const sys_time<milliseconds> date(2500ms);
@@ -41,7 +41,7 @@ TEST(Prices, KeepTheStyleOfTheStore) {
       {"4,99 €", 2, "9,99 €"}, {"R$ 2,25", 2, "R$ 4,50"}, {"R$ 5,50", 2, "R$ 11,00"}, {"5,00 €", 2, "10,00 €"},
       {"US$ 1,234.56", 2, ""}, {"free", 2, ""},
   };
-  for (const auto& c : cases) EXPECT_EQ(Utils::GetMutiPrice(c.price, c.times), c.before) << c.price;
+  for (const auto& c : cases) EXPECT_EQ(Utils::GetMultiPrice(c.price, c.times), c.before) << c.price;
 }
 
 TEST(Texts, AreCutBetweenCharacters) {

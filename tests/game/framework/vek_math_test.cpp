@@ -10,9 +10,9 @@ TEST(Angles, GrowClockwiseFromStraightAhead) {
   const struct {
     float x, y, angle;
   } cases[] = {{0, 1, 0}, {1, 1, 45}, {1, 0, 90}, {0, -1, 180}, {-1, 0, 270}, {-1, 1, 315}};
-  for (const auto& c : cases) EXPECT_EQ(Utils::getAngle(c.x, c.y), c.angle);
+  for (const auto& c : cases) EXPECT_EQ(Utils::GetAngle(c.x, c.y), c.angle);
   for (int angle = 0; angle < 360; ++angle) {
-    EXPECT_NEAR(Utils::getAngle(Utils::GetDirection(float(angle))), angle, 0.011f);
+    EXPECT_NEAR(Utils::GetAngle(Utils::GetDirection(float(angle))), angle, 0.011f);
   }
 }
 

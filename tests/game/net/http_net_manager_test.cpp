@@ -79,7 +79,7 @@ TEST(ARequest, SurvivesDamagedAnswers) {
   std::string served;
   Site<> site;
   site.Put("/", [&](const httplib::Request&, httplib::Response& answer) { answer.set_content(served, "text/plain"); });
-  NetworkGlobalDefine::test_url(site.at("/"));
+  NetworkGlobalDefine::TestServerUrl(site.at("/"));
   for (int i = 0; i < 300; ++i) {
     served = frame;
     for (int damage = chance.pick(1, 6); damage > 0; --damage) {
@@ -94,7 +94,7 @@ TEST(ARequest, SurvivesDamagedAnswers) {
     ASSERT_EQ(answers, 1) << i;
   }
   EXPECT_EQ(std::to_string(client->AccountInfo.UserID), before);
-  NetworkGlobalDefine::test_url("");
+  NetworkGlobalDefine::TestServerUrl("");
 }
 
 TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {

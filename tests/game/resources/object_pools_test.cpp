@@ -90,30 +90,30 @@ TEST_F(ObjectPools, GiveUpWhatNobodyHasAskedForInALongTime) {
   const auto make = [&](int id) { return ++made, &create(std::to_string(id)); };
   LRUObjectPool pool(make, 2, 0);
   const auto pull = [&](int id) {
-    Object* object = pool.pullObject(id);
+    Object* object = pool.PullObject(id);
     object->setParent(nullptr);
     return object;
   };
   Object *a = pull(1), *b = pull(2), *c = pull(3);
   EXPECT_EQ(made, 3) << "a template each";
   const Ref<Object> first = a;
-  pool.pushObject(1, a);
-  pool.pushObject(1, a);
-  pool.pushObject(2, b);
-  pool.pushObject(3, c);
+  pool.PushObject(1, a);
+  pool.PushObject(1, a);
+  pool.PushObject(2, b);
+  pool.PushObject(3, c);
   EXPECT_FALSE(first) << "1 was asked for before the others";
   EXPECT_EQ(pull(3), c);
   EXPECT_EQ(pull(2), b);
 
   LRUObjectPool single(make, 0, 1);
-  Object *one = single.pullObject(1), *two = single.pullObject(1);
+  Object *one = single.PullObject(1), *two = single.PullObject(1);
   const Ref<Object> kept = one, dropped = two;
-  single.pushObject(1, one);
-  single.pushObject(1, two);
+  single.PushObject(1, one);
+  single.PushObject(1, two);
   EXPECT_TRUE(kept);
   EXPECT_FALSE(dropped);
   const Ref<Object> stranger = &create("stranger");
-  single.pushObject(7, stranger.get());
+  single.PushObject(7, stranger.get());
   EXPECT_FALSE(stranger) << "nobody has asked for that number";
   single.Clear();
   EXPECT_FALSE(kept);
@@ -134,7 +134,7 @@ TEST_F(ObjectPools, TakeEffectsBackWhenTheirTimeIsOver) {
   EXPECT_EQ(activeIn(parent), "7 8 9 ");
   effects.OnUpdate(0.01f);
   EXPECT_EQ(activeIn(parent), "8 9 ");
-  effects.PushAllMapLifes();
+  effects.PushAllMapLives();
   EXPECT_EQ(activeIn(parent), "9 ");
   own->add<AutoDespawn>().SetDespawnTime(0.1f);
   for (int i = 0; i < 8; ++i) gameFrame();
@@ -164,7 +164,7 @@ TEST_F(ObjectPools, KeepComponentsThatTheirOwnerMakes) {
 TEST_F(ObjectPools, LeaveCrowdsSwitchedOnOutOfSight) {
   Object& row = create("row", &page);
   row.add<RowView>();
-  MutiCachePool<RowView> pool(page, row);
+  MultiCachePool<RowView> pool(page, row);
   RowView &one = pool.get(), &two = pool.get();
   pool.clear();
   EXPECT_TRUE(one.object().active());

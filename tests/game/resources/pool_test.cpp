@@ -38,9 +38,9 @@ struct FewPieces : CycledMonoPoolManager {  // at most one of pool 7
 };
 
 struct Drop : ItemBase {
-  void CreatInstance(Object& parent) override { heard += "made in " + parent.name + " "; }
+  void CreateInstance(Object& parent) override { heard += "made in " + parent.name + " "; }
   void Reset() override { heard += "+"; }
-  void Recycleble() override { heard += "-"; }
+  void Recyclable() override { heard += "-"; }
   void Dispose() override { heard += "x"; }
 };
 
@@ -62,7 +62,7 @@ TEST(Pools, HandOutWhatCameBackLastAndRefuseDoubles) {
   EXPECT_EQ(pool.Get(), one);
   EXPECT_EQ(pool.Get(), 3);
   pool.Add(9);
-  EXPECT_EQ(std::tuple(pool.countAll(), pool.countActive(), pool.countInactive()), std::tuple(4, 3, 1));
+  EXPECT_EQ(std::tuple(pool.CountAll(), pool.CountActive(), pool.CountInactive()), std::tuple(4, 3, 1));
   EXPECT_EQ(pool.Get(), 9);
   pool.Recycle(one);
   pool.Recycle(two);
@@ -84,7 +84,7 @@ TEST(Pools, LendCollectionsThatAreEmptyAndKeepTheirMemory) {
 TEST(Pools, SeeTheirItemsThroughTheirLife) {
   heard.clear();
   auto& pool = SimplePoolManager<Drop>::Instance().GetPool(EntityType::DropItem);
-  pool.PreCreatObj(1);
+  pool.PreCreateObj(1);
   const Drop* first = pool.GetObj();
   pool.GetObj();
   EXPECT_EQ(heard, "made in DropItemParent -+made in DropItemParent +");

@@ -50,7 +50,7 @@ TEST(Downloads, EndAsAGroupOfWholeFiles) {
   EXPECT_FALSE(group.IsCompleteDownLoad());
   EXPECT_NE(group.Error.find("/3,"), std::string::npos) << group.Error;
   EXPECT_FALSE(std::filesystem::exists(folder / "f3"));
-  EXPECT_EQ(group.GetNotCompletFileNameTable(), (std::map<std::string, std::string>{{"f3", site.at("/3")}}));
+  EXPECT_EQ(group.GetNotCompleteFileNameTable(), (std::map<std::string, std::string>{{"f3", site.at("/3")}}));
   EXPECT_EQ(readFile(folder / "f7"), "file 7");
 
   isRight = true;

@@ -131,7 +131,7 @@ TEST(TheCamera, StepsBackForABattleAndFurtherOnTallScreens) {
       for (int i = 0; i < 32; ++i) gameFrame();
       EXPECT_FLOAT_EQ(now(), height);
       EXPECT_TRUE(there);
-      main.ResetCamereHeight();
+      main.ResetCameraHeight();
       EXPECT_FLOAT_EQ(now(), 5.6f);
     });
   }

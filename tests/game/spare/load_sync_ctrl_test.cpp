@@ -12,10 +12,10 @@ TEST(ALateAsset, ComesInTheNextFrameOrNotAtAll) {
   setContentFolder("build/content");
   std::string heard;
   const auto hear = [&](const Asset<Template>& layout) { heard += layout ? "+" : "-"; };
-  EXPECT_EQ(ResourceManager::LoadAnsyc<Template>("UI/Common/Title", nullptr), nullptr);
-  ResourceManager::LoadAnsyc<Template>("UI/Common/Title", hear);
-  ResourceManager::LoadAnsyc<Template>("UI/Common/Nothing", hear);
-  ResourceManager::LoadAnsyc<Template>("UI/Common/Title", hear)->DeInit();
+  EXPECT_EQ(ResourceManager::LoadAsync<Template>("UI/Common/Title", nullptr), nullptr);
+  ResourceManager::LoadAsync<Template>("UI/Common/Title", hear);
+  ResourceManager::LoadAsync<Template>("UI/Common/Nothing", hear);
+  ResourceManager::LoadAsync<Template>("UI/Common/Title", hear)->DeInit();
   EXPECT_EQ(heard, "");
   gameFrame();
   gameFrame();

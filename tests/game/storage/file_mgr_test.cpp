@@ -41,22 +41,22 @@ TEST(TheSaver, ReadsRecordsThatWriteThemselves) {
   const auto folder = std::filesystem::temp_directory_path() / ("notes-" + std::to_string(::getpid()));
   setDataFolder(folder);
   FileMgr& files = FileMgr::Instance();
-  EXPECT_EQ(files.read_local_file<Notes>("notes").text, "new");
+  EXPECT_EQ(files.ReadLocalFile<Notes>("notes").text, "new");
   notes.text = std::string(300, 'x');
   const std::string bytes = notes.buildPacket();
   EXPECT_EQ(bytes.substr(0, 7), std::string("\x0c\0\0\0\x2c\x01x", 7));
   files.WriteFile({"notes", true, bytes});
   files.Flush();
-  EXPECT_EQ(files.read_local_file<Notes>("notes").text, notes.text);
-  EXPECT_EQ(files.read_local_file<Notes>("notes").Version, 12u);
-  files.remove_local_file("notes");
+  EXPECT_EQ(files.ReadLocalFile<Notes>("notes").text, notes.text);
+  EXPECT_EQ(files.ReadLocalFile<Notes>("notes").Version, 12u);
+  files.RemoveLocalFile("notes");
   files.Flush();
-  EXPECT_EQ(files.read_local_file<Notes>("notes").text, "new");
+  EXPECT_EQ(files.ReadLocalFile<Notes>("notes").text, "new");
 
   files.WriteFile({"notes", true, bytes.substr(0, 9)});
   files.Flush();
   const Heard heard;
-  files.read_local_file<Notes>("notes");
+  files.ReadLocalFile<Notes>("notes");
   EXPECT_TRUE(heard.has("FileMgr.read_local_file Notes -> the file ends too early"));
   std::filesystem::remove_all(folder);
 }

@@ -112,7 +112,7 @@ TEST(Tables, AnswerWhatGoesBeyondOneRow) {
   EXPECT_EQ(*drops.GetDrops("Nothing", 5), (IntGroups{{1}}));
   EXPECT_EQ(drops.GetDrops("DropId", 6), nullptr);
 
-  curveCsv curves;
+  CurveCsv curves;
   curves.AnalysisCsv(header + "1,,0▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌0▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌0▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌0|1▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌1▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌0▐Ⓟⓛⓞⓜⓣⓡⓔⓔ▌x");
   EXPECT_EQ(curves.GetCurve(1)->at(0.5f), 0.5f);
   EXPECT_EQ(curves.GetCurve(2), nullptr);

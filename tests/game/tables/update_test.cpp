@@ -140,13 +140,13 @@ TEST_F(TableUpdate, LeavesSingleFilesToThoseWhoWantThem) {
   EXPECT_EQ(fetch(), "+ new");
   served["news.txt"] = "newer";
   EXPECT_EQ(fetch(), "+ new") << "it is of the same day";
-  EXPECT_TRUE(news.check_can_reload());
+  EXPECT_TRUE(news.CheckCanReload());
   EXPECT_EQ(fetch(), "+ newer");
   served.clear();
   news.downloadForce = true;
   EXPECT_EQ(fetch(), "- newer");
-  for (int i = 0; i < 4; ++i) EXPECT_TRUE(news.check_can_reload());
-  EXPECT_FALSE(news.check_can_reload());
+  for (int i = 0; i < 4; ++i) EXPECT_TRUE(news.CheckCanReload());
+  EXPECT_FALSE(news.CheckCanReload());
   EXPECT_EQ(fetch(), " newer");
 }
 

@@ -49,7 +49,7 @@ class Marks {
   }
   void ShowStuck(const Battle& battle) {
     constexpr int Patience = 4;  // number of updates
-    battle.go->eachAlive([&](const EntityGoData& one) {
+    battle.go->EachAlive([&](const EntityGoData& one) {
       Stand& last = stands_[size_t(one.Index)];
       const vec2 at = one.Position();
       const bool stays = last.who == one.Entity && glm::distance(last.at, at) < 0.05f;

@@ -82,8 +82,8 @@ Object& GuideUIPanelCtrl::ParentFor(const Object& target) {
   for (const Object* at = &target; at; at = at->parent()) {
     if (const UIBase* panel = at->get<UIBase>()) owner = panel;
   }
-  if (owner && showingGuide_->SettedViewOrder == -1) return *owner->object().parent();
-  if (owner) FrontCanvas()->order = showingGuide_->SettedViewOrder;
+  if (owner && showingGuide_->ViewOrder == -1) return *owner->object().parent();
+  if (owner) FrontCanvas()->order = showingGuide_->ViewOrder;
   return *object().parent();
 }
 

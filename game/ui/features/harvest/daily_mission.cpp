@@ -169,7 +169,7 @@ class DailyMissionPanelCtrl : public UIBase {
     if (play.ChallengeCount < 1) return GameUtils::Tips::Show(ETips::Tips_Count_NotEnough);
     if (starting_) return;
     if (VornethOutside::Currency::GetPower() < play.CostLifeValue) {
-      return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnought});
+      return PowerBuyUICtrl::Offer({PowerBuyOpenType::eNotEnough});
     }
     if (play.CostLifeValue > 0) VornethOutside::Currency::ConsumeVitality(play.CostLifeValue);
     starting_.emplace(NetDoingType::netdoing_http);

@@ -43,7 +43,7 @@ class MainChallengeItemCtrl : public Component {
   void Show(int id) {
     constexpr int Epic = 3;
     id_ = id;
-    const challengeRow& row = *CsvAssistant::GetchallengeCsv().GetRowByKey(id);
+    const ChallengeRow& row = *CsvAssistant::GetChallengeCsv().GetRowByKey(id);
     const bool isFinished = Challenge::IsFinished(id), waits = isFinished && !Challenge::IsChallengeRewarded(id);
     Image_Icon->setSprite(SpriteManager::GetChallengeUI(Utils::FormatString("challenge_icon_{0:D3}", row.IconID)));
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(row.Level));
@@ -144,7 +144,7 @@ class MainUIPageChallenge : public MainUIPageBase {
 
   static std::vector<ChallengePageData> ReachedChapters() {
     std::map<int, ChallengePageData> chapters;
-    for (const challengeRow& row : CsvAssistant::GetchallengeCsv().GetTable()) {
+    for (const ChallengeRow& row : CsvAssistant::GetChallengeCsv().GetTable()) {
       if (row.MissionID > progress()) continue;
       chapters[row.MissionID].MissionID = row.MissionID;
       chapters[row.MissionID].ChallengeIds.push_back(row.ChallengeID);
@@ -159,7 +159,7 @@ class MainUIPageChallenge : public MainUIPageBase {
     const int played = std::exchange(GameModeData::lastChallengeId, 0);
     const auto gift = std::ranges::find_if(chapters, &ChallengePageData::HasClaimable);
     if (gift != chapters.end()) return gift->MissionID;
-    if (const auto* row = played ? CsvAssistant::GetchallengeCsv().GetRowByKey(played) : nullptr) return row->MissionID;
+    if (const auto* row = played ? CsvAssistant::GetChallengeCsv().GetRowByKey(played) : nullptr) return row->MissionID;
     const auto open = std::ranges::find_if_not(chapters, &ChallengePageData::AllFinished);
     return open != chapters.end() ? open->MissionID : progress();
   }

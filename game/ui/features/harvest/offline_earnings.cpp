@@ -153,7 +153,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
          {std::pair(Text_IncomeGold, Constant::ItemGoldId), std::pair(Text_IncomeExp, Constant::ItemExpId)}) {
       text->set(say("OfflineEarningsPanel_Time_H", UIAssistant::GetOffLineEarningsString(item)));
     }
-    Text_TimeDesc->set(say("OfflineEarningsPanel_TimeDesc", Constant::idel_time_max / 3600));
+    Text_TimeDesc->set(say("OfflineEarningsPanel_TimeDesc", Constant::idle_time_max / 3600));
     ShowTime();
   }
 
@@ -236,7 +236,7 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   }
 
   void ShowQuick() {
-    m_quickNode->setActive(neighbours().isUnlocked(SystemType::QuickOffineEarns));
+    m_quickNode->setActive(neighbours().isUnlocked(SystemType::QuickOfflineEarns));
     QuickEarningsRedCtrl->SetValue(AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings));
     Button_QuickEarnings->SetEnable(harvest().HasQuickLeft() || harvest().CanQuickByAd());
   }

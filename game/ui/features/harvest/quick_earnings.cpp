@@ -28,7 +28,7 @@ namespace {
 using namespace SdkAnalytics;
 
 constexpr AdsShowType Advert = AdsShowType::eQuickEarnings;
-constexpr int Price = Constant::quick_idel_cost_power;
+constexpr int Price = Constant::quick_idle_cost_power;
 constexpr int Patience = 60;  // seconds between requests if the server's day ends late
 
 class QuickEarningsUIPanelCtrl : public UIBase {
@@ -55,7 +55,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
     WaitForTomorrow();
   }
   void OnLanguageChange() override {
-    Text_Content->set(say("QuickEarningsPanel_Content", Constant::quick_idel_time / 3600));
+    Text_Content->set(say("QuickEarningsPanel_Content", Constant::quick_idle_time / 3600));
     Refresh();
   }
   void OnUpdate() override {

@@ -46,7 +46,7 @@ class MailContentPanelCtrl : public UIBase {
     for (const MailReward& reward : mail_.rewards) Add(reward);
     TitleText->set(mail_.mailTitleSliced);
     ContentText->set(mail_.mailContent);
-    QuorvelMailManager::Instance().MarkReaded(mail_.mailId);
+    QuorvelMailManager::Instance().MarkRead(mail_.mailId);
   }
   void OnLanguageChange() override {
     ConfirmBtnText->setKey(IsGift() ? "Mail_Confirm_Text_Rewards" : "Mail_Confirm_Text_Normal");

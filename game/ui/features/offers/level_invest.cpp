@@ -36,8 +36,8 @@ class LevelInvestRewardOneCtrl : public Component {
     if (!step.Rewards.empty()) rewardItem->SetData(step.Rewards.front());
     Desc->set(say("LevelInvest_Task_Desc", step.Level));
     Progress->object().setActive(!isReached);
-    Progress->setMax(step.Level);
-    Progress->setCurrent(level);
+    Progress->SetMax(step.Level);
+    Progress->SetCurrent(level);
     ConfirmBtn->object().setActive(isReached && !isReceived);
     Tick->setActive(isReceived);
   }

@@ -51,7 +51,7 @@ class PiggyBankPurchasePanel : public UIBase {
     const auto* piggy = Data<PiggyBankItemData>();
     if (!piggy) return GLog::LogError("Cannot find PiggyData!!!");
     std::string price;
-    const bool isSold = PurchaseManager::Instance().GetProduct_localpricestring(piggy->IapId, price);
+    const bool isSold = PurchaseManager::Instance().GetProductLocalPriceString(piggy->IapId, price);
     if (!isSold) GLog::LogError("PiggyBankData Error! cannot find shopId {0}", piggy->Id);
     PriceText->set(isSold ? price : "???");
     DescText->set(say(piggy->IsFull() ? "PiggyItem_Desc_1_Full" : "PiggyItem_Desc_1"));

@@ -22,8 +22,8 @@ constexpr int Styles = 5;
 // The price before the discount, in the store's format.
 std::string OriginPriceText(const ShopRow& row) {
   std::string price;
-  const bool isKnown = PurchaseManager::Instance().GetProduct_localpricestring(row.IapId, price);
-  return isKnown ? Utils::GetMutiPrice(price, float(row.Discount) / 100) : "$" + row.OriginPrice;
+  const bool isKnown = PurchaseManager::Instance().GetProductLocalPriceString(row.IapId, price);
+  return isKnown ? Utils::GetMultiPrice(price, float(row.Discount) / 100) : "$" + row.OriginPrice;
 }
 
 class ShopChapterBoxOneCtrl : public Component {

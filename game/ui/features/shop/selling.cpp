@@ -41,7 +41,7 @@ void AskToBuy(const ShopOffer& offer, std::function<void()> buy) {
 
 std::string PriceText(const ShopRow& row) {
   std::string price;
-  return PurchaseManager::Instance().GetProduct_localpricestring(row.IapId, price) ? price : "$" + row.Price;
+  return PurchaseManager::Instance().GetProductLocalPriceString(row.IapId, price) ? price : "$" + row.Price;
 }
 
 std::string SoldText(bool wasFree) { return say(wasFree ? "MissionBox_Got" : "Tips_DailyStoreBought"); }

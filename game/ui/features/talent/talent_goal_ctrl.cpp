@@ -43,8 +43,8 @@ void TalentGoalCtrl::Refresh() {
   Level->setActive(isTooEarly);
   LevelText->set(say("LevelUp_Title", shown.LevelLimit()));
   Cost->setActive(talent_ != nullptr);
-  Strands->setMax(std::max(shown.StoneCost(), 1));
-  Strands->setCurrent(ItemRules::GetDnaCount());
+  Strands->SetMax(std::max(shown.StoneCost(), 1));
+  Strands->SetCurrent(ItemRules::GetDnaCount());
   Red->SetType(RedNodeType::eGreenUp);
   Red->SetValue(talent_ && talent_->CanBuy());
 }

@@ -26,7 +26,7 @@ TEST(HeroDeath, EndsTheBattleUnlessGearWakesHim) {
   field->player->OnRevived += Delegate<int>::with({}, [&](int weapon) { heard.push_back(weapon); });
   TaskDeathHandler& death = field->player->DeathTask;
   death.Add({TaskDeathHandler::Death_Revive_PowerArmor, 30, 1});
-  death.Add({TaskDeathHandler::Death_Revive_EternalTecknologyClothe_1, 100, 2});
+  death.Add({TaskDeathHandler::Death_Revive_EternalTechnologyClothe_1, 100, 2});
   death.Add({TaskDeathHandler::Death_Revive_PowerArmor, 40, 3});
   const int onion = field.monster({2, 0});
   field.entity(Field::Onion).MoveSpeed = 0;

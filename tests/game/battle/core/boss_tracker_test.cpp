@@ -28,7 +28,7 @@ struct BossesFirst : Field {
   }
   std::vector<int> bosses() {
     std::vector<int> found;
-    battle().go->eachAlive([&](const EntityGoData& one) {
+    battle().go->EachAlive([&](const EntityGoData& one) {
       if (one.Config->ID == Boss) found.push_back(one.Index);
     });
     return found;

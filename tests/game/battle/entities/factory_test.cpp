@@ -111,7 +111,7 @@ TEST(BulletBirths, GiveEachItsPath) {
   expectPath<CBulletMoveWhistleArrow>(BulletParam_WhistleArrow{90});
   expectPath<CBulletMoveSatellite>(BulletParam_Satellite{2, 0, 0, true});
   expectPath<CBulletMoveSatelliteEnemy>(BulletParam_EnemySatellite{2, 90, 0, 1});
-  expectPath<CBulletMoveSatelliteEnemyDeflection>(BulletParam_EnemySatelliteAddtion{2, 90, 0, 1, true});
+  expectPath<CBulletMoveSatelliteEnemyDeflection>(BulletParam_EnemySatelliteAddition{2, 90, 0, 1, true});
 }
 
 TEST(BulletBirths, ReadWhatTheRowAdds) {

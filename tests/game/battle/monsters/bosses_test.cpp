@@ -39,7 +39,7 @@ struct Arena : Field {
   }
   int count(int id) {
     int found = 0;
-    battle().go->eachAlive([&](const EntityGoData& one) { found += one.Config->ID == id ? 1 : 0; });
+    battle().go->EachAlive([&](const EntityGoData& one) { found += one.Config->ID == id ? 1 : 0; });
     return found;
   }
   // Each attack of the boss needs a warning before it. Bullets that lie there for longer are a sign themselves.
@@ -61,7 +61,7 @@ struct Arena : Field {
     for (int left = int(seconds * 60); left > 0; --left) {
       stroll(1);
       int found = -1;
-      battle().go->eachAlive([&](const EntityGoData& one) { found = one.Config->ID == id ? one.Index : found; });
+      battle().go->EachAlive([&](const EntityGoData& one) { found = one.Config->ID == id ? one.Index : found; });
       if (found >= 0) return found;
     }
     return -1;

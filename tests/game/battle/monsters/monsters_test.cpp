@@ -220,7 +220,7 @@ TEST(Bosses, FireFansAndCallOthersIntoTheArena) {
   }
   EXPECT_GE(fired, 4);
   EXPECT_EQ(most, 4) << "there is no room for three more until somebody falls";
-  field->go->eachAlive([&](const EntityGoData& record) {
+  field->go->EachAlive([&](const EntityGoData& record) {
     EXPECT_TRUE(record.Config->ID != 10102 || field->player->IsInBarrierInner(record.SpawnPosition));
   });
 }

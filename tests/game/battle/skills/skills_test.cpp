@@ -217,7 +217,7 @@ TEST(Presents, HoldEvolutionsThenLevelsThenMoney) {
     field.start.mode = c.mode;
     for (const int id : c.learned) field->skills->LearnSkill(id);
     EXPECT_EQ(field->skills->GetChestDropUpgrades(c.count), c.held);
-    EXPECT_EQ(field->skills->GetChestDropAvaliableSkills(16).size(), 16u);
+    EXPECT_EQ(field->skills->GetChestDropAvailableSkills(16).size(), 16u);
   }
 }
 

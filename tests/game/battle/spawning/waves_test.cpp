@@ -29,7 +29,7 @@ struct Waves : Field {
   }
   std::vector<int> slots(int id) {
     std::vector<int> found;
-    battle().go->eachAlive([&](const EntityGoData& record) {
+    battle().go->EachAlive([&](const EntityGoData& record) {
       if (record.Config->ID == id) found.push_back(record.Index);
     });
     return found;
@@ -80,7 +80,7 @@ TEST(Waves, ShareTheirTimeAmongTheirFormations) {
   field.begin();
   const auto closingIn = [&] {
     int found = 0;
-    field->go->eachAlive([&](const EntityGoData& record) {
+    field->go->EachAlive([&](const EntityGoData& record) {
       found += record.BehaviourType == EntityBehaviourType::EnemyStraightMoveToPlayer;
     });
     return found;

@@ -98,7 +98,7 @@ TEST(OrbitsOfMonsters, FollowThemAndEndWithThem) {
   const int onion = field.monster({20, 0});
   const ecs::Entity plain = field.fire(BulletParam_EnemySatellite{2, 180, 0, onion}, {20, 2}, Field::Dart, false);
   const ecs::Entity pulsing =
-      field.fire(BulletParam_EnemySatelliteAddtion{2, 0, 0, onion, true, true, 0, 1, 6}, {20, 2}, Field::Dart, false);
+      field.fire(BulletParam_EnemySatelliteAddition{2, 0, 0, onion, true, true, 0, 1, 6}, {20, 2}, Field::Dart, false);
   const auto distance = [&](ecs::Entity bullet) {
     return glm::distance(field.of<CBulletTransformData>(bullet)->Position, field.at(onion));
   };

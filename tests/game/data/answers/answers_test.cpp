@@ -144,7 +144,7 @@ TEST(TheBlockOfChanges, ReplacesWhatItNames) {
                 EventType::MainTaskIcon_RefreshRedDot, EventType::CarnivalData_RedeNode_Refresh};
   for (int twice = 0; twice < 2; ++twice) {
     ASSERT_TRUE(
-        readMessage(answer.SerializeAsString(), answer, &GameUtils::HandelResponse::HandleResponse_CommonDataInternal));
+        readMessage(answer.SerializeAsString(), answer, &GameUtils::HandleResponse::HandleResponse_CommonDataInternal));
     EXPECT_EQ(events.take(), twice ? "2034:0 1020 1038:0 " : "1016:90 2034:0 1020 1038:0 ");
     EXPECT_EQ(player->UserInfo.Gold, 90);
     EXPECT_EQ(player->UserInfo.Diamond, 0) << "the record is a whole";

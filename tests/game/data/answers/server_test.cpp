@@ -32,7 +32,7 @@ class Home : public Player {
       const server::Reply reply = server::answer(server, frame, signature(server.signingText, frame));
       const auto parts = splitFrame(reply.body);
       const auto answer = PackageFactory::CreateMessage(parts->id);
-      ASSERT_TRUE(readMessage(parts->body, *answer, &GameUtils::HandelResponse::HandleResponse_CommonDataInternal));
+      ASSERT_TRUE(readMessage(parts->body, *answer, &GameUtils::HandleResponse::HandleResponse_CommonDataInternal));
       answered(answer.get(), code(*answer));
     };
     login();

@@ -71,14 +71,14 @@ TEST(Adverts, ComeFromTheFirstSlotThatHasOneOrByTheirShares) {
   std::string heard;  // of the best ones
   const auto listener = AdsRequestHelper::Listener::with(
       {}, [&](AdStep step, const std::string& text) { heard += std::to_string(int(step)) + text + " "; });
-  AdsRequestHelper::rewarded_addcallback(listener, 1);
+  AdsRequestHelper::rewardedAddCallback(listener, 1);
   AdsRequestHelper& adverts = AdsRequestHelper::Instance();
   adverts.Init(network.load, {.slots = {"HJKMN", "P"}, .adapters = {{{"H,J,K,M,N", "H,J,K"}, {"P"}}}});
   ASSERT_EQ(network.ads.size(), 6u);
   EXPECT_FALSE(all.Show({}));
   network.tell(*network.ads[3], AdEvent::Loaded);  // M
   network.tell(*network.ads[0], AdEvent::Failed);  // H
-  AdsRequestHelper::rewarded_removecallback(listener, 1);
+  AdsRequestHelper::rewardedRemoveCallback(listener, 1);
   network.tell(*network.ads[1], AdEvent::Failed);
   EXPECT_EQ(heard, "0 0 0 2sold out ") << "asked for thrice, and once in vain";
   EXPECT_TRUE(all.IsLoaded());
@@ -91,11 +91,11 @@ TEST(Adverts, ComeFromTheFirstSlotThatHasOneOrByTheirShares) {
   EXPECT_TRUE(best.Show({}));
   EXPECT_FALSE(all.IsLoaded()) << "each is shown once";
   heard.clear();
-  for (const int adapter : {0, 1}) AdsRequestHelper::rewarded_addcallback(listener, adapter);
+  for (const int adapter : {0, 1}) AdsRequestHelper::rewardedAddCallback(listener, adapter);
   network.tell(*network.ads[3], AdEvent::Closed);
   network.tell(*network.ads[3], AdEvent::Rewarded);
   EXPECT_EQ(heard, "6 4 0 0 ") << "one of them showed it, and the reward comes first";
-  for (const int adapter : {0, 1}) AdsRequestHelper::rewarded_removecallback(listener, adapter);
+  for (const int adapter : {0, 1}) AdsRequestHelper::rewardedRemoveCallback(listener, adapter);
 
   EXPECT_TRUE(network.ads[5]->request.isInterstitial);
   network.tell(*network.ads[5], AdEvent::Loaded);
@@ -117,13 +117,13 @@ TEST(Adverts, AreAskedForAsTheRemoteConfigurationHasItAndWithThePlayersConsent) 
   PlayerPrefsMgr::QuorvelCloudConfigJson.Set(
       R"({"AdsConfig":{"remote_log_level":3,"slots":{"M":{"enabled":false,"request_limit":0}}}})");
   PlayerPrefsMgr::IfShowGdpr.Set(true);
-  EXPECT_FALSE(ext_config().slot_config('M').enabled);
-  EXPECT_TRUE(ext_config().slot_config('H').is_high) << "as built in";
+  EXPECT_FALSE(extConfig().slotConfig('M').enabled);
+  EXPECT_TRUE(extConfig().slotConfig('H').is_high) << "as built in";
   network.tell(*network.ads[0], AdEvent::Failed);
   watch(30, *slot);
-  slot->Check(ext_config().slot_config('M'), false);
+  slot->Check(extConfig().slotConfig('M'), false);
   EXPECT_EQ(network.ads.size(), 1u) << "it may not ask again";
-  slot->Check(ext_config().slot_config('M'), true);
+  slot->Check(extConfig().slotConfig('M'), true);
   ASSERT_EQ(network.ads.size(), 2u);
   EXPECT_TRUE(network.ads[0]->request.extras.empty());
   EXPECT_EQ(network.ads[1]->request.extras["npa"], "1");

@@ -88,7 +88,7 @@ struct Session : Player {
 TEST(AMode, MakesItsBattle) {
   Session session;
   session->MissionInfo.SetCurChapter(3);
-  const int trial = CsvAssistant::GetchallengeCsv().GetTable().front().ChallengeID;
+  const int trial = CsvAssistant::GetChallengeCsv().GetTable().front().ChallengeID;
   const struct {
     GameMode mode;
     int id, diamonds, coins;
@@ -226,7 +226,7 @@ TEST(ABattleCutShort, GoesOnOrIsForgottenWhateverItsRecordSays) {
     spoil(Bson::Value(bytes), 1. / (1 << chance().pick(0, 10)));
     FileUtils::SaveFile("data/battle_v3", Bson::withDigest(file), true);
     session.load();
-    PlayerPrefsMgr::ResumceGameTimes.Reset();
+    PlayerPrefsMgr::ResumeGameTimes.Reset();
     if (!VekGame::BattleData()->CanResume()) continue;
     ++wentOn;
     GameModeData::ResumeBattle();

@@ -148,10 +148,10 @@ TEST(TheGuide, GoesWithItsChapterUntilItIsDone) {
   Tutorial guide({"11 1 0 0 a 99:home none 1 5:2"});
   GuideDataModule groups;
   groups.Init();
-  EXPECT_TRUE(groups.IsGuideControllLevel(2));
-  EXPECT_FALSE(groups.IsGuideControllLevel(3));
+  EXPECT_TRUE(groups.IsGuideControlLevel(2));
+  EXPECT_FALSE(groups.IsGuideControlLevel(3));
   groups.OverGuideGroups({1}, false);
-  EXPECT_FALSE(groups.IsGuideControllLevel(2));
+  EXPECT_FALSE(groups.IsGuideControlLevel(2));
 }
 
 TEST(TheGuide, RemembersWhatAnyDeviceHasTaught) {

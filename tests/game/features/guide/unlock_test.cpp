@@ -44,7 +44,7 @@ TEST(AFeature, IsUnlockedWithAWordOrWithout) {
   EXPECT_EQ(announced(), "2 3 6 7 ");
   client.settle();
   EXPECT_EQ(announced(), "");
-  EXPECT_TRUE(recorded(SystemType::QuickOffineEarns)) << "without a word";
+  EXPECT_TRUE(recorded(SystemType::QuickOfflineEarns)) << "without a word";
   EXPECT_FALSE(recorded(SystemType::Task)) << "its page comes with the feats";
   SystemUnlock::Instance().SetServerUnlocked(SystemType::Page_Talent);  // the player has seen it
   client.settle();

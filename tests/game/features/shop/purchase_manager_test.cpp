@@ -24,9 +24,9 @@ TEST(APurchase, SaysWhatStandsInItsWay) {
   client.login();
   shop.Init();
   std::string price;
-  EXPECT_TRUE(shop.GetProduct_localpricestring(product, price));
+  EXPECT_TRUE(shop.GetProductLocalPriceString(product, price));
   EXPECT_EQ(price, "$4.99");
-  EXPECT_FALSE(shop.GetProduct_localpricestring("unknown", price));
+  EXPECT_FALSE(shop.GetProductLocalPriceString("unknown", price));
   EXPECT_EQ(price, "unknown");
 
   setOnline(false);

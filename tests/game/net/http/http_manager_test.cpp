@@ -69,9 +69,9 @@ TEST(AJsonService, IsHeardOnceWhateverItSays) {
   const auto broken = [](const std::string&) -> std::string { throw std::runtime_error("no key"); };
   status = 200;
   http.UseCrypto = true;
-  http.DecryptContentDelgate = broken;
+  http.DecryptContentDelegate = broken;
   EXPECT_EQ(asked(http, site.at("/")), "error 4") << "its answer can't be read";
-  http.EncryptContentDelgate = broken;
+  http.EncryptContentDelegate = broken;
   EXPECT_EQ(asked(http, site.at("/")), "error 4");
 }
 
@@ -86,12 +86,12 @@ TEST(AJsonService, SpeaksInCipherWhereItIsToldTo) {
   const auto before = [](const char* mark) { return [=](const std::string& body) { return mark + body; }; };
   const auto without = [](const std::string& body) { return body.substr(1); };
   HttpManager http("Test");
-  http.EncryptContentDelgate = before("x");
+  http.EncryptContentDelegate = before("x");
   EXPECT_EQ(asked(http, site.at("/")), "data 1") << "a hook alone does nothing";
   http.UseCrypto = true;
-  HttpManager::allHttpEncryptDelgate = before("y"), HttpManager::allHttpDecryptDelgate = without;
+  HttpManager::allHttpEncryptDelegate = before("y"), HttpManager::allHttpDecryptDelegate = without;
   EXPECT_EQ(asked(http, site.at("/")), "data 2");
-  HttpManager::allHttpEncryptDelgate = HttpManager::allHttpDecryptDelgate = {};
+  HttpManager::allHttpEncryptDelegate = HttpManager::allHttpDecryptDelegate = {};
 }
 
 TEST(AJsonService, GivesUpWithALine) {

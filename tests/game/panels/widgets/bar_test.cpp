@@ -16,10 +16,10 @@ TEST(Bars, CountUpInStepsThatCanBeFollowed) {
       return slider.below<Text>()->get() + " " +
              std::to_string(std::lround(fill.rect()->area().z / slider.rect()->area().z * 100));
     };
-    bar.setMax(0);  // stays 10
-    bar.setCurrent(15);
+    bar.SetMax(0);  // stays 10
+    bar.SetCurrent(15);
     EXPECT_EQ(shows(), "15/10 100");
-    bar.setCurrent(0);
+    bar.SetCurrent(0);
     bool done = false;
     bar.PlayCount(5, 3, [&] { done = true; });
     pass(40);
@@ -27,7 +27,7 @@ TEST(Bars, CountUpInStepsThatCanBeFollowed) {
     pass(10);
     EXPECT_TRUE(done) << "no step takes longer than 0.15 s";
     bar.SetFillX(800);
-    bar.setCurrentcount(7);
+    bar.SetCurrentCount(7);
     EXPECT_EQ(shows(), "7/10 50") << "the number alone has changed";
   });
 }

@@ -29,7 +29,7 @@ TEST(MorePower, IsSoldThreeTimesADayToWhoCanPay) {
     int closed = 0;
     const auto open = [&] {
       UIManager::Instance().OpenUI(WindowID::PowerBuyPanel,
-                                   PowerBuyPanelData{PowerBuyOpenType::eNotEnought, [&] { ++closed; }});
+                                   PowerBuyPanelData{PowerBuyOpenType::eNotEnough, [&] { ++closed; }});
       pass(40);
       shown +=
           page.at(WindowID::PowerBuyPanel, (Buy + std::string("/Price/Gold/Text")).c_str()).get<Text>()->get() + " ";

@@ -24,7 +24,7 @@ TEST(ANotice, SaysWhyThePlayerCannotGoOn) {
     bool closes;
   } cases[] = {{eServerOff, "1700000000", "We are repairing something until 2023-11-15 06:13 (UTC)", false},
                {eServerOff, "soon", "", false},
-               {eBaned, "", "Account 7 is closed", false},
+               {eBanned, "", "Account 7 is closed", false},
                {eForceUpdate, "https://kestrune.example", "There is a new version of Kestrune", false},
                {eRecommendUpdate, "https://kestrune.example", "There is a new version of Kestrune", true},
                {eCheat, "117-odd", "Something is wrong with account 7\n117-odd", false},
