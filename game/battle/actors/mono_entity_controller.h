@@ -3,8 +3,8 @@
 // A controller reads its parameters in OnInit and acts in OnUpdate. ControllerId in a monster's Entity row selects the
 // class. Each class registers itself under that number in its own .cpp:
 //
-//   class MonoEntityController10001 : public MonoEntityController { … };
-//   AT_START(registerController<MonoEntityController10001>(10001, "Death Move Jump:End"));
+//   class Runner : public MonoEntityController { … };
+//   AT_START(registerController<Runner>(10001, "Death Move Jump:End"));
 //
 // After the number come the animations that its figure needs. "Jump:End" also has to send that event, "Jump:" any.
 #pragma once

@@ -1,4 +1,5 @@
-// Walks to the hero and stops now and then to summon others around itself.
+// Elites that walk to the hero and stop now and then to summon others around themselves: Uncle Garlick, Toadstool
+// Sally, Auntie Humbug, Saturnine, Grandma Cider, Colonel Roller, Big Chill and Old Wax.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -10,7 +11,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController10002 : public ActingMonster {
+class Caller : public ActingMonster {
   Act Fight() override {
     const float moveTime = float(GetParam("MoveTime")), range = float(GetParam("CallRange"));
     const int id = int(GetParam("CallId")), count = int(GetParam("CallCount")), most = int(GetParam("CallTimes"));
@@ -30,8 +31,7 @@ class MonoEntityController10002 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController10002>(10002, "Death Move") &&
-         registerController<MonoEntityController10002>(20022, "Death Move"));
+AT_START(registerController<Caller>(10002, "Death Move") && registerController<Caller>(20022, "Death Move"));
 
 }  // namespace
 

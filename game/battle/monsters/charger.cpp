@@ -1,5 +1,5 @@
-// A boss that follows the hero for a while, then rushes three times. If its row names a weapon, it fires that at the
-// end of each rush.
+// Lord Broccoli, a boss that follows the hero for a while, then rushes three times. If its row names a weapon, it fires
+// that at the end of each rush.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/tables/entity.h"
@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30006 : public ActingMonster {
+class Charger : public ActingMonster {
   Act Fight() override {
     std::optional<WeaponData> weapon;
     if (row().ControllerParam.has("WeaponId")) weapon = GetWeaponData("WeaponId");
@@ -22,7 +22,7 @@ class MonoEntityController30006 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30006>(30006, "Death Move Skill02_1 Skill02_2"));
+AT_START(registerController<Charger>(30006, "Death Move Skill02_1 Skill02_2"));
 
 }  // namespace
 

@@ -1,6 +1,6 @@
-// Two bosses that follow the hero, then charge or fire a fan. The second one also jumps at the hero, and a bomb goes
-// off where it lands. Both raise their arms half a second before a volley. The second one hardly pauses, so it raises
-// them before every attack.
+// Sir Pip and Captain Buoy, two bosses that follow the hero, then charge or fire a fan. The second one also jumps at
+// the hero, and a bomb goes off where it lands. Both raise their arms half a second before a volley. The second one
+// hardly pauses, so it raises them before every attack.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30051 : public ActingMonster {
+class FanCharger : public ActingMonster {
   Act Fight() override {
     enum { Charging, Firing, Jumping };
     const bool jumps = row().ControllerId == 30052;
@@ -87,8 +87,8 @@ class MonoEntityController30051 : public ActingMonster {
     co_await Wait(0.1f);
   }
 };
-AT_START(registerController<MonoEntityController30051>(30051, "Death Move Skill01 Atk01 Atk01_1") &&
-         registerController<MonoEntityController30051>(30052, "Death Move Skill01 Atk01 Atk01_1 Jump:End"));
+AT_START(registerController<FanCharger>(30051, "Death Move Skill01 Atk01 Atk01_1") &&
+         registerController<FanCharger>(30052, "Death Move Skill01 Atk01 Atk01_1 Jump:End"));
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// Two nests on legs. One dashes and bites, or spits in all directions. The other dashes three times while it turns
-// after the hero, spits fans, or summons others.
+// Two nests on legs. Mother Twig dashes and bites, or spits in all directions. Widow Twig dashes three times while it
+// turns after the hero, spits fans, or summons others.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -41,7 +41,7 @@ class Crawler : public ActingMonster {
   }
 };
 
-class MonoEntityController30002 : public Crawler {
+class BitingCrawler : public Crawler {
   Act Fight() override {
     enum { Spitting, Dashing };
     const WeaponData weapon = GetWeaponData("WeaponId");
@@ -69,7 +69,7 @@ class MonoEntityController30002 : public Crawler {
   float turned_ = 0;
 };
 
-class MonoEntityController30029 : public Crawler {
+class PursuingCrawler : public Crawler {
   Act Fight() override {
     enum { Spitting, Calling, Dashing };
     const WeaponData weapon = GetWeaponData("WeaponId");
@@ -111,8 +111,8 @@ class MonoEntityController30029 : public Crawler {
   }
 };
 
-AT_START(registerController<MonoEntityController30002>(30002, "Death Move Angry Skill02_2 Spit:Spit Melee") &&
-         registerController<MonoEntityController30029>(30029, "Death Move Angry Skill02_2 Spit:Spit"));
+AT_START(registerController<BitingCrawler>(30002, "Death Move Angry Skill02_2 Spit:Spit Melee") &&
+         registerController<PursuingCrawler>(30029, "Death Move Angry Skill02_2 Spit:Spit"));
 
 }  // namespace
 

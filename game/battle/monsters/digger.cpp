@@ -1,4 +1,4 @@
-// A boss that rushes at the hero three times, or burrows and comes up where the hero was.
+// Uncle Root, a boss that rushes at the hero three times, or burrows and comes up where the hero was.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30050 : public ActingMonster {
+class Digger : public ActingMonster {
   Act Fight() override {
     enum { Rushing, Digging };
     const JsonObject& params = row().ControllerParam;
@@ -48,7 +48,7 @@ class MonoEntityController30050 : public ActingMonster {
     co_await Wait(0.7f);
   }
 };
-AT_START(registerController<MonoEntityController30050>(30050, "Death Move Skill01 Skill02"));
+AT_START(registerController<Digger>(30050, "Death Move Skill01 Skill02"));
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// A boss that either fires a fan or summons others into the arena; neither more than twice in a row.
+// Old Headstone, a boss that either fires a fan or summons others into the arena; neither more than twice in a row.
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"
@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30001 : public ActingMonster {
+class FanCaller : public ActingMonster {
   Act Fight() override {
     enum { Firing, Calling };
     const WeaponData weapon = GetWeaponData("WeaponId");
@@ -28,7 +28,7 @@ class MonoEntityController30001 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30001>(30001, "Death Move Skill01"));
+AT_START(registerController<FanCaller>(30001, "Death Move Skill01"));
 
 }  // namespace
 

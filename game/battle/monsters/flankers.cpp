@@ -1,4 +1,5 @@
-// Two bosses that dash at the hero, then fire fans to that side. The second one may leap beside the hero instead.
+// The Long Moon and King Saucer, two bosses that dash at the hero, then fire fans to that side. The second one may leap
+// beside the hero instead.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -10,7 +11,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30034 : public ActingMonster {
+class Flanker : public ActingMonster {
   Act Fight() override {
     enum { Quick, Big, Rush, Jump };
     const bool leaps = row().ControllerId == 30035;
@@ -56,8 +57,8 @@ class MonoEntityController30034 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30034>(30034, "Death Move01 Skill01 Skill02") &&
-         registerController<MonoEntityController30034>(30035, "Death Move01 Skill01 Skill02"));
+AT_START(registerController<Flanker>(30034, "Death Move01 Skill01 Skill02") &&
+         registerController<Flanker>(30035, "Death Move01 Skill01 Skill02"));
 
 }  // namespace
 

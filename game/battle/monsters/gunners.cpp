@@ -1,5 +1,6 @@
-// Three bosses that roam their arena, fire homing shots, and stop to fire a ring of others. Two of them also dash at
-// the hero and leave oil behind. The last one summons others, and now and then sends a moon after the hero.
+// Duke Trifle, Master Mainspring and Doctor Orbit, three bosses that roam their arena, fire homing shots, and stop to
+// fire a ring of others. Two of them also dash at the hero and leave oil behind. The last one summons others, and now
+// and then sends a moon after the hero.
 #include <cmath>
 
 #include "engine/base/random.h"
@@ -55,7 +56,7 @@ class Gunner : public ActingMonster {
   }
 };
 
-class MonoEntityController30030 : public Gunner {
+class RingGunner : public Gunner {
   Act Fight() override {
     const WeaponData homing = GetWeaponData("WeaponId1"), ring = GetWeaponData("WeaponId2");
     for (;;) {
@@ -66,7 +67,7 @@ class MonoEntityController30030 : public Gunner {
   }
 };
 
-class MonoEntityController30031 : public Gunner {
+class OilGunner : public Gunner {
   Act Fight() override {
     enum { Firing, Dashing, Roaming };
     const WeaponData homing = GetWeaponData("WeaponId1"), ring = GetWeaponData("WeaponId2");
@@ -90,7 +91,7 @@ class MonoEntityController30031 : public Gunner {
   }
 };
 
-class MonoEntityController30032 : public Gunner {
+class MoonGunner : public Gunner {
   Act Fight() override {
     enum { Dashing, Firing, Calling };
     const WeaponData homing = GetWeaponData("WeaponId1"), ring = GetWeaponData("WeaponId2");
@@ -130,9 +131,9 @@ class MonoEntityController30032 : public Gunner {
   float untilMoon_ = 5;
 };
 
-AT_START(registerController<MonoEntityController30030>(30030, "Death Move Skill01") &&
-         registerController<MonoEntityController30031>(30031, "Death Move Skill01 Skill02_1 Skill02_2") &&
-         registerController<MonoEntityController30032>(30032, "Death Move Skill01 Skill02_1 Skill02_2"));
+AT_START(registerController<RingGunner>(30030, "Death Move Skill01") &&
+         registerController<OilGunner>(30031, "Death Move Skill01 Skill02_1 Skill02_2") &&
+         registerController<MoonGunner>(30032, "Death Move Skill01 Skill02_1 Skill02_2"));
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// Three bosses that wander through the arena and throw bouncing balls. The second one mostly leaps, and fires a ring of
-// bullets where it lands. The third one summons others.
+// Jack Spring, The Great Bounce and Duchess Helium, three bosses that wander through the arena and throw bouncing
+// balls. The second one mostly leaps, and fires a ring of bullets where it lands. The third one summons others.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -45,7 +45,7 @@ class Juggler : public ActingMonster {
   }
 };
 
-class MonoEntityController30038 : public Juggler {
+class WalkingJuggler : public Juggler {
   Act Fight() override {
     const float speed = float(GetParam("MoveSpeedRatio"));
     const Balls balls{{GetWeaponData("WeaponId1"), GetWeaponData("WeaponId2")}, 4, 2};
@@ -58,7 +58,7 @@ class MonoEntityController30038 : public Juggler {
   }
 };
 
-class MonoEntityController30039 : public Juggler {
+class LeapingJuggler : public Juggler {
   Act Fight() override {
     enum { Walking, Leaping };
     const float speed = float(GetParam("MoveSpeedRatio"));
@@ -90,7 +90,7 @@ class MonoEntityController30039 : public Juggler {
   }
 };
 
-class MonoEntityController30040 : public Juggler {
+class CallingJuggler : public Juggler {
   Act Fight() override {
     enum { Throwing, Calling };
     const float speed = float(GetParam("MoveSpeedRatio"));
@@ -111,9 +111,9 @@ class MonoEntityController30040 : public Juggler {
   }
 };
 
-AT_START(registerController<MonoEntityController30038>(30038, "Death Move Skill01") &&
-         registerController<MonoEntityController30039>(30039, "Death Move Skill01") &&
-         registerController<MonoEntityController30040>(30040, "Death Move Skill01"));
+AT_START(registerController<WalkingJuggler>(30038, "Death Move Skill01") &&
+         registerController<LeapingJuggler>(30039, "Death Move Skill01") &&
+         registerController<CallingJuggler>(30040, "Death Move Skill01"));
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// Three bosses that roam their arena and stop now and then to drop patches and bombs. The last one shakes them off
-// behind its back.
+// Oilcan Olga, Crater Kate and Rustbucket, three bosses that roam their arena and stop now and then to drop patches and
+// bombs. The last one shakes them off behind its back.
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"
@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30024 : public ActingMonster {
+class TrapLayer : public ActingMonster {
   Act Fight() override {
     constexpr float warned = 2;  // seconds, unless its row says otherwise
     const bool shakes = row().ControllerId == 30047;
@@ -48,9 +48,8 @@ class MonoEntityController30024 : public ActingMonster {
     for (;;) co_await WalkTo(AnotherPlace(), speed);
   }
 };
-AT_START(registerController<MonoEntityController30024>(30024, "Death") &&
-         registerController<MonoEntityController30024>(30025, "Death") &&
-         registerController<MonoEntityController30024>(30047, "Death Move Skill01"));
+AT_START(registerController<TrapLayer>(30024, "Death") && registerController<TrapLayer>(30025, "Death") &&
+         registerController<TrapLayer>(30047, "Death Move Skill01"));
 
 }  // namespace
 

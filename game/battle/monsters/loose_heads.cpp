@@ -1,5 +1,6 @@
-// Bosses that stomp when the hero comes near. Two of them throw their heads, which fly on their own. Damage to a head
-// hurts its body, too. The body runs about blindly until its head is back or dead.
+// Sir Loosehead, Mighty Mitten, and Tick and Tock: bosses that stomp when the hero comes near. Two of them throw their
+// heads, which fly on their own. Damage to a head hurts its body, too. The body runs about blindly until its head is
+// back or dead.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -144,7 +145,7 @@ class Head : public ActingMonster {
   bool orphan_ = false;
 };
 
-class MonoEntityController30004 : public Body {
+class Stomper : public Body {
   static constexpr int Loosehead = 30004, Mitten = 30017;
 
   Act Fight() override {
@@ -241,15 +242,13 @@ class MonoEntityController30004 : public Body {
 
   Known<Head> head_;
 };
-AT_START(
-    registerController<MonoEntityController30004>(
-        30004, "Death Death_NoHead Move Move_NoHead Jump: Atk02: Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5") &&
-    registerController<MonoEntityController30004>(30017, "Death Move Jump: Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5") &&
-    registerController<MonoEntityController30004>(30026,
-                                                  "Death Death_NoHead Move Move_NoHead Jump: Atk02: Atk01_1 Atk01_3") &&
-    registerController<Head>(30005, "Bullet_Death Bullet_02") &&
-    registerController<Head>(30027, "Bullet_Death Bullet_02") &&
-    registerController<Head>(30028, "Bullet_Death Bullet_01"));
+AT_START(registerController<Stomper>(
+             30004, "Death Death_NoHead Move Move_NoHead Jump: Atk02: Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5") &&
+         registerController<Stomper>(30017, "Death Move Jump: Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5") &&
+         registerController<Stomper>(30026, "Death Death_NoHead Move Move_NoHead Jump: Atk02: Atk01_1 Atk01_3") &&
+         registerController<Head>(30005, "Bullet_Death Bullet_02") &&
+         registerController<Head>(30027, "Bullet_Death Bullet_02") &&
+         registerController<Head>(30028, "Bullet_Death Bullet_01"));
 
 }  // namespace
 

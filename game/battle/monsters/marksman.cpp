@@ -1,5 +1,5 @@
-// A boss that stands still and fires at the hero in three ways, never in the same way twice in a row: a fan, slow shots
-// that are each aimed anew, and quick ones that are only aimed once.
+// Sergeant Stew, a boss that stands still and fires at the hero in three ways, never in the same way twice in a row: a
+// fan, slow shots that are each aimed anew, and quick ones that are only aimed once.
 #include <cmath>
 
 #include "game/battle/monsters/acting_monster.h"
@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30020 : public ActingMonster {
+class Marksman : public ActingMonster {
   Act Fight() override {
     enum { Fan, Aimed, Burst };
     constexpr vec2 muzzle(0.8f, 0.2f);
@@ -47,7 +47,7 @@ class MonoEntityController30020 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30020>(30020, "Death Move Skill01"));
+AT_START(registerController<Marksman>(30020, "Death Move Skill01"));
 
 }  // namespace
 

@@ -1,4 +1,5 @@
-// A boss that leaps at the hero three times, flies in behind one great punch, or hits three times in a row.
+// Pippin Punch, a boss that leaps at the hero three times, flies in behind one great punch, or hits three times in a
+// row.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -9,7 +10,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30021 : public Brawler {
+class Puncher : public Brawler {
   Act Fight() override {
     enum { Punching, Boxing, Leaping };
     const WeaponData ring = GetWeaponData("WeaponId1"), shock = GetWeaponData("WeaponId2");
@@ -51,8 +52,7 @@ class MonoEntityController30021 : public Brawler {
     }
   }
 };
-AT_START(registerController<MonoEntityController30021>(
-    30021, "Death Move Jump: Atk01 Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5"));
+AT_START(registerController<Puncher>(30021, "Death Move Jump: Atk01 Atk01_1 Atk01_2 Atk01_3 Atk01_4 Atk01_5"));
 
 }  // namespace
 

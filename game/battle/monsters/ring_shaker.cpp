@@ -1,4 +1,4 @@
-// A boss that follows the hero, then shakes three rings off itself, spits in all directions, or fires a fan.
+// Old Conch, a boss that follows the hero, then shakes three rings off itself, spits in all directions, or fires a fan.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30053 : public ActingMonster {
+class RingShaker : public ActingMonster {
   Act Fight() override {
     enum { Shaking, Spitting, Firing };
     const JsonObject& params = row().ControllerParam;
@@ -67,7 +67,7 @@ class MonoEntityController30053 : public ActingMonster {
     Fire(weapon, position(), BulletParam_Straight{MathVek::GetDirection(angle)});
   }
 };
-AT_START(registerController<MonoEntityController30053>(30053, "Death Move Skill02 Skill03"));
+AT_START(registerController<RingShaker>(30053, "Death Move Skill02 Skill03"));
 
 }  // namespace
 

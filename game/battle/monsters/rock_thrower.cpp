@@ -1,4 +1,4 @@
-// A boss that throws a heavy rock, or lighter ones in a row, or rushes at the hero three times.
+// General Coconut, a boss that throws a heavy rock, or lighter ones in a row, or rushes at the hero three times.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"
@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30048 : public ActingMonster {
+class RockThrower : public ActingMonster {
   Act Fight() override {
     enum { Heavy, Light, Rushing };
     const WeaponData heavy = GetWeaponData("WeaponId1"), light = GetWeaponData("WeaponId2");
@@ -42,7 +42,7 @@ class MonoEntityController30048 : public ActingMonster {
     FireFan(rock, hand, AimFrom(hand), 1, 0);
   }
 };
-AT_START(registerController<MonoEntityController30048>(30048, "Death Move Skill01 Skill01_1 Skill02_1 Skill02_2"));
+AT_START(registerController<RockThrower>(30048, "Death Move Skill01 Skill01_1 Skill02_1 Skill02_2"));
 
 }  // namespace
 

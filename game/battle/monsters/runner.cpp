@@ -1,4 +1,5 @@
-// Walks like the others, but now and then breaks into a run.
+// Elites that walk like the others, but now and then break into a run: Old Spike, Grand Wobble, Bosun Pearl and
+// Overtime.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
@@ -9,7 +10,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController10001 : public MonsterController {
+class Runner : public MonsterController {
   enum { Move = 2, Charge = 3 };
 
   int GetDefaultStateID() const override { return Move; }
@@ -62,7 +63,7 @@ class MonoEntityController10001 : public MonsterController {
 
   FxHandle dust_ = 0;
 };
-AT_START(registerController<MonoEntityController10001>(10001, "Death Move"));
+AT_START(registerController<Runner>(10001, "Death Move"));
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// A boss that stands still and fires at the hero: either a whole fan, or one shot after another.
+// Lady Lettuce, a boss that stands still and fires at the hero: either a whole fan, or one shot after another.
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"
@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30015 : public ActingMonster {
+class Sentry : public ActingMonster {
   Act Fight() override {
     constexpr float haste = 2;  // its clocks run faster than the battle's
     constexpr float betweenShots = 0.5f;
@@ -48,7 +48,7 @@ class MonoEntityController30015 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30015>(30015, "Death Move Skill01"));
+AT_START(registerController<Sentry>(30015, "Death Move Skill01"));
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// Three bosses that follow the hero for a while, then stop and fire.
+// Sergeant Cob, Auntie Urn and Loud Pan, three bosses that follow the hero for a while, then stop and fire.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/battle/util/math_vek.h"
@@ -19,7 +19,7 @@ class Shooter : public ActingMonster {
   }
 };
 
-class MonoEntityController30018 : public Shooter {  // a fan, or a ring of six or four shots
+class RingShooter : public Shooter {  // a fan, or a ring of six or four shots
   Act Fight() override {
     enum { Fan, CloseRing, WideRing };
     const WeaponData weapon = GetWeaponData("WeaponIndex");
@@ -42,7 +42,7 @@ class MonoEntityController30018 : public Shooter {  // a fan, or a ring of six o
   }
 };
 
-class MonoEntityController30019 : public Shooter {  // two fans, the second one narrower; then it summons others
+class CallingShooter : public Shooter {  // two fans, the second one narrower; then it summons others
   Act Fight() override {
     const WeaponData weapon = GetWeaponData("WeaponIndex");
     Crowd crowd = GetCrowd(true);
@@ -58,7 +58,7 @@ class MonoEntityController30019 : public Shooter {  // two fans, the second one 
   }
 };
 
-class MonoEntityController30023 : public Shooter {  // three rings, quick or slow, each turned a little; or a fan
+class SpiralShooter : public Shooter {  // three rings, quick or slow, each turned a little; or a fan
   Act Fight() override {
     enum { Quick, Slow, Aimed };
     const WeaponData quick = GetWeaponData("WeaponId1"), slow = GetWeaponData("WeaponId2");
@@ -82,9 +82,9 @@ class MonoEntityController30023 : public Shooter {  // three rings, quick or slo
   }
 };
 
-AT_START(registerController<MonoEntityController30018>(30018, "Death Move Skill01") &&
-         registerController<MonoEntityController30019>(30019, "Death Move Skill01") &&
-         registerController<MonoEntityController30023>(30023, "Death Move Skill01"));
+AT_START(registerController<RingShooter>(30018, "Death Move Skill01") &&
+         registerController<CallingShooter>(30019, "Death Move Skill01") &&
+         registerController<SpiralShooter>(30023, "Death Move Skill01"));
 
 }  // namespace
 

@@ -1,4 +1,5 @@
-// A boss that dashes at the hero. If the hero is then left or right of it, it sprays bullets or fires three fans.
+// Ringmaster Canvas, a boss that dashes at the hero. If the hero is then left or right of it, it sprays bullets or
+// fires three fans.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"
@@ -7,7 +8,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30033 : public ActingMonster {
+class SideSprayer : public ActingMonster {
   Act Fight() override {
     const WeaponData stream = GetWeaponData("WeaponId1"), fan = GetWeaponData("WeaponId2");
     WeightRandomCount attacks(2, 2);
@@ -44,7 +45,7 @@ class MonoEntityController30033 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30033>(30033, "Death Move01 Skill01 Skill01_1 Skill01_2 Skill01_3"));
+AT_START(registerController<SideSprayer>(30033, "Death Move01 Skill01 Skill01_1 Skill01_2 Skill01_3"));
 
 }  // namespace
 

@@ -1,4 +1,5 @@
-// A boss that runs straight on and throws to both sides, or stands and lobs many shots at or around the hero.
+// Runaway Sled, a boss that runs straight on and throws to both sides, or stands and lobs many shots at or around the
+// hero.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -11,7 +12,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30014 : public ActingMonster {
+class SideThrower : public ActingMonster {
   Act Fight() override {
     enum { Running, Lobbing, Circling };
     const float interval = float(GetParam("ShootComboInterval")), spread = float(GetParam("ShootComboRadius"));
@@ -77,7 +78,7 @@ class MonoEntityController30014 : public ActingMonster {
 
   bool left_ = false;  // side of the next throw
 };
-AT_START(registerController<MonoEntityController30014>(30014, "Death Move Skill02_1 Skill02_2 Skill02_3 Attack2:Fire"));
+AT_START(registerController<SideThrower>(30014, "Death Move Skill02_1 Skill02_2 Skill02_3 Attack2:Fire"));
 
 }  // namespace
 

@@ -1,4 +1,5 @@
-// A boss that follows the hero without rest, leaves slime behind and lobs balls at places around the hero.
+// Countess Yam, a boss that follows the hero without rest, leaves slime behind and lobs balls at places around the
+// hero.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -10,7 +11,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30013 : public ActingMonster {
+class Slimer : public ActingMonster {
   Act Fight() override {
     constexpr int trailFx = 1043;
     const WeaponData slime = GetWeaponData("PathWeaponIndex"), balls = GetWeaponData("ShootWeaponIndex");
@@ -46,7 +47,7 @@ class MonoEntityController30013 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30013>(30013, "Death Move"));
+AT_START(registerController<Slimer>(30013, "Death Move"));
 
 }  // namespace
 

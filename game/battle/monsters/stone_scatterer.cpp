@@ -1,4 +1,5 @@
-// A boss that throws a rock, summons others into the arena, or rushes to the arena's edge and scatters stones there.
+// Baron Gourd, a boss that throws a rock, summons others into the arena, or rushes to the arena's edge and scatters
+// stones there.
 #include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"
@@ -7,7 +8,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30055 : public ActingMonster {
+class StoneScatterer : public ActingMonster {
   Act Fight() override {
     enum { Throwing, Calling, Rushing };
     const WeaponData stones = GetWeaponData("WeaponId1"), rock = GetWeaponData("WeaponId2");
@@ -40,7 +41,7 @@ class MonoEntityController30055 : public ActingMonster {
     }
   }
 };
-AT_START(registerController<MonoEntityController30055>(30055, "Death Move Skill01 Skill01_2 Skill02_1 Skill02_2"));
+AT_START(registerController<StoneScatterer>(30055, "Death Move Skill01 Skill01_2 Skill02_1 Skill02_2"));
 
 }  // namespace
 

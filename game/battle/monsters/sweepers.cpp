@@ -1,5 +1,5 @@
-// Two bosses that sweep from side to side at the top of their arena and fire down into it, or at the hero, if the hero
-// is out of that range. The second one fires more at once, and also sprays.
+// Queen Pineapple and Madame Pearl, two bosses that sweep from side to side at the top of their arena and fire down
+// into it, or at the hero, if the hero is out of that range. The second one fires more at once, and also sprays.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30036 : public ActingMonster {
+class Sweeper : public ActingMonster {
   Act Fight() override {
     enum { Quick, Wide, Spray };
     constexpr float fromEdge = 5;
@@ -84,8 +84,7 @@ class MonoEntityController30036 : public ActingMonster {
   float left_ = 0, right_ = 0, speed_ = 0;
   bool goesRight_ = false;
 };
-AT_START(registerController<MonoEntityController30036>(30036, "Death") &&
-         registerController<MonoEntityController30036>(30037, "Death"));
+AT_START(registerController<Sweeper>(30036, "Death") && registerController<Sweeper>(30037, "Death"));
 
 }  // namespace
 

@@ -1,6 +1,6 @@
-// A tree that fights sitting until all bosses together have lost enough health, or until nobody has hurt it for long.
-// Then it gets up and walks, and its attacks get stronger: roots from the ground under the hero, whirling leaves, and a
-// push if the hero is near.
+// Grandmother Bark, a tree that fights sitting until all bosses together have lost enough health, or until nobody has
+// hurt it for long. Then it gets up and walks, and its attacks get stronger: roots from the ground under the hero,
+// whirling leaves, and a push if the hero is near.
 #include <algorithm>
 #include <cmath>
 
@@ -25,7 +25,7 @@ constexpr Move Plunge{"Skill12_1", "Skill02_1"}, Press{"Skill12_2", "Skill02_2"}
 constexpr Move Shove{"Skill13", "Skill03"};
 constexpr vec2 sides[] = {{6, 0}, {-5.4f, 0}};  // where its pushes strike
 
-class MonoEntityController30054 : public ActingMonster {
+class WalkingTree : public ActingMonster {
   Act Fight() override {
     const WeaponData root = GetWeaponData("WeaponId1"), leaf = GetWeaponData("WeaponId2");
     const WeaponData push = GetWeaponData("WeaponId3");
@@ -142,10 +142,9 @@ class MonoEntityController30054 : public ActingMonster {
 
   bool stands_ = false;
 };
-AT_START(registerController<MonoEntityController30054>(
-    30054,
-    "Death11 Death01 Skill01_1 Skill01_2 Skill12_1 Skill12_2 Skill12_3 "
-    "Skill13 Skill14 Move Skill02_1 Skill02_2 Skill02_3 Skill03 Skill04"));
+AT_START(registerController<WalkingTree>(30054,
+                                         "Death11 Death01 Skill01_1 Skill01_2 Skill12_1 Skill12_2 Skill12_3 "
+                                         "Skill13 Skill14 Move Skill02_1 Skill02_2 Skill02_3 Skill03 Skill04"));
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// A boss that comes back for a second fight and does everything twice: it leaps at the hero, jumps where it stands, or
-// runs to the arena's edge and sprays bullets to both sides.
+// Runaway Sled Returns, a boss that comes back for a second fight and does everything twice: it leaps at the hero,
+// jumps where it stands, or runs to the arena's edge and sprays bullets to both sides.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30022 : public ActingMonster {
+class Repeater : public ActingMonster {
   Act Fight() override {
     enum { Leaping, Running, Jumping };
     const WeaponData shock = GetWeaponData("WeaponId1"), ball = GetWeaponData("WeaponId2");
@@ -67,7 +67,7 @@ class MonoEntityController30022 : public ActingMonster {
     co_await AnimationEnd();
   }
 };
-AT_START(registerController<MonoEntityController30022>(30022, "Death Move Jump:End Skill02_1 Skill02_2 Skill02_3"));
+AT_START(registerController<Repeater>(30022, "Death Move Jump:End Skill02_1 Skill02_2 Skill02_3"));
 
 }  // namespace
 

@@ -1,4 +1,5 @@
-// A boss that follows the hero, vanishes in a ring of bullets, and comes back in another one where the hero was.
+// The Gilded Purse, a boss that follows the hero, vanishes in a ring of bullets, and comes back in another one where
+// the hero was.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/monsters/acting_monster.h"
@@ -7,7 +8,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30016 : public ActingMonster {
+class Vanisher : public ActingMonster {
   Act Fight() override {
     const WeaponData weapon = GetWeaponData("WeaponId");
     for (;;) {
@@ -24,7 +25,7 @@ class MonoEntityController30016 : public ActingMonster {
     FireRing(weapon, position(), AimFrom(position()), 18);
   }
 };
-AT_START(registerController<MonoEntityController30016>(30016, "Death"));
+AT_START(registerController<Vanisher>(30016, "Death"));
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// A boss that follows the hero, then throws rocks, spits venom, charges, jumps, or summons others. Its row tells how
-// often in a row it does each; 0 is never. Its venom stays after its death.
+// The Draught, a boss that follows the hero, then throws rocks, spits venom, charges, jumps, or summons others. Its row
+// tells how often in a row it does each; 0 is never. Its venom stays after its death.
 #include <cmath>
 #include <numbers>
 
@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-class MonoEntityController30056 : public ActingMonster {
+class VenomThrower : public ActingMonster {
   Act Fight() override {
     enum { Rocks, Venom, Others, Charges, Jumps };
     constexpr std::pair<int, const char*> all[] = {{Venom, "VenomCount"},
@@ -133,8 +133,7 @@ class MonoEntityController30056 : public ActingMonster {
 
   std::optional<WeaponData> pools_, blobs_, landing_;
 };
-AT_START(registerController<MonoEntityController30056>(30056,
-                                                       "Death Move Skill01_1 Skill01_2 Skill01_3 Atk01 Atk02 Jump"));
+AT_START(registerController<VenomThrower>(30056, "Death Move Skill01_1 Skill01_2 Skill01_3 Atk01 Atk02 Jump"));
 
 }  // namespace
 
