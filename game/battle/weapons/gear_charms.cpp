@@ -27,7 +27,7 @@ class Charm : public GearSkill {
   Boost more_{*this};
 };
 
-class Weapon_EnergyNecklace : public Charm {
+class Weapon_EnergyNecklace : public Charm {  // First-Seed Charm
   Shares shares(const std::vector<int>& learned) const override {
     if (learned.empty()) return {};
     Shares all = {{learned.front(), number("FirstValuePercent")}};
@@ -36,7 +36,7 @@ class Weapon_EnergyNecklace : public Charm {
   }
 };
 
-class Weapon_EternalTechnologyNecklace : public Charm {
+class Weapon_EternalTechnologyNecklace : public Charm {  // Almanac Charm
   Shares shares(const std::vector<int>& learned) const override {
     Shares all;
     for (const int id : learned) all.emplace_back(id, number("Percent"));

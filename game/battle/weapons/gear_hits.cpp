@@ -10,7 +10,7 @@ namespace {
 
 using S = StatsGroup;
 
-class Weapon_OnBeHitted_ShellCoat : public GearSkill {  // weaker after each shot that it stops
+class Weapon_OnBeHitted_ShellCoat : public GearSkill {  // Padded Jacket: weaker after each shot that it stops
  public:
   std::string GetResumeString() const override { return R"({"Count":)" + std::to_string(shots_) + "}"; }
 
@@ -37,7 +37,7 @@ class Weapon_OnBeHitted_ShellCoat : public GearSkill {  // weaker after each sho
   int shots_ = 0;
 };
 
-class Weapon_OnBeHitted_RadiationResistantCombatSuit : public GearSkill {
+class Weapon_OnBeHitted_RadiationResistantCombatSuit : public GearSkill {  // Nettle Shirt
  protected:
   void OnInit() override {
     hear(hero().OnDamaged, [this](auto...) {
@@ -46,7 +46,7 @@ class Weapon_OnBeHitted_RadiationResistantCombatSuit : public GearSkill {
   }
 };
 
-class Weapon_JetPowerShoes : public GearSkill {
+class Weapon_JetPowerShoes : public GearSkill {  // Puddle Boots
  protected:
   void OnInit() override {
     hear(hero().OnDamaged, [this](auto...) {
@@ -60,7 +60,8 @@ class Weapon_JetPowerShoes : public GearSkill {
   Boost tougher_{*this}, stronger_{*this};
 };
 
-class Weapon_EternalTechnologyBelt : public GearSkill {  // makes the hero invincible for a moment after a hit
+class Weapon_EternalTechnologyBelt
+    : public GearSkill {  // Dusk Sash: makes the hero invincible for a moment after a hit
  public:
   std::string GetResumeString() const override {
     const bool resting = rest_ > 0;
@@ -88,7 +89,7 @@ class Weapon_EternalTechnologyBelt : public GearSkill {  // makes the hero invin
   Boost shadow_{*this};
 };
 
-class Weapon_OnHealing_BoneWaistSupport : public GearSkill {  // each meal makes the next one better
+class Weapon_OnHealing_BoneWaistSupport : public GearSkill {  // Lunch Belt: each meal makes the next one better
  protected:
   void OnInit() override {
     hear(hero().OnHealed, [this](HealSource source, float) {
@@ -105,7 +106,8 @@ class Weapon_OnHealing_BoneWaistSupport : public GearSkill {  // each meal makes
   int meals_ = 0;
 };
 
-class Weapon_OnHealing_WaistRadiationFilter : public GearSkill {  // hurts monsters by as much as it heals the hero
+class Weapon_OnHealing_WaistRadiationFilter
+    : public GearSkill {  // Kettle Belt: hurts monsters by as much as it heals the hero
  protected:
   void OnInit() override {
     hear(hero().OnHealed, [this](HealSource, float healed) {
@@ -129,7 +131,7 @@ class ByHealth : public GearSkill {  // one effect from half of the hero's healt
   Boost boost_{*this};
 };
 
-class Weapon_WaistChangeGenerator : public ByHealth {
+class Weapon_WaistChangeGenerator : public ByHealth {  // Rope Belt
   std::vector<StatsItem> changes(bool isHale) const override {
     if (isHale) return {{S::EntityMoveSpeedRate, number("MoveSpeedRate") + 1}};
     if (has("Upgrade")) return {{S::ApReducePercentOutGame, number("ApReducePercentOutGame")}};
@@ -137,14 +139,14 @@ class Weapon_WaistChangeGenerator : public ByHealth {
   }
 };
 
-class Weapon_EternalTechnologyGlove : public ByHealth {
+class Weapon_EternalTechnologyGlove : public ByHealth {  // Golden Mitts
   std::vector<StatsItem> changes(bool isHale) const override {
     if (isHale) return {{S::ApRate, number("ApRate")}};
     return {};
   }
 };
 
-class Weapon_CritBleed : public GearSkill {
+class Weapon_CritBleed : public GearSkill {  // Thorn Charm
  protected:
   void OnInit() override {
     hear(battle().HitEvents, [this](const std::vector<HitEventData>& hits) {

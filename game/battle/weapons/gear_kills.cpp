@@ -11,7 +11,7 @@ namespace {
 
 using S = StatsGroup;
 
-class Weapon_OnKillMonster_FireBullet : public GearSkill {
+class Weapon_OnKillMonster_FireBullet : public GearSkill {  // Seed-Pod Charm, Pepper Mill
  protected:
   void OnInit() override {
     hearKills([this](vec2 at) {
@@ -42,19 +42,19 @@ class Weapon_KillCounter : public GearSkill {
   int kills_ = 0;
 };
 
-class Weapon_KillCounter_ApRate : public Weapon_KillCounter {
+class Weapon_KillCounter_ApRate : public Weapon_KillCounter {  // Counting Gloves
   void OnKillCountEnough() override { boost_.give({{S::ApRate, 1 + number("Value") * float(level_)}}); }
 };
 
-class Weapon_KillCounter_CdTimeRate : public Weapon_KillCounter {
+class Weapon_KillCounter_CdTimeRate : public Weapon_KillCounter {  // Nimble Fingers
   void OnKillCountEnough() override { boost_.give({{S::CdTimeRate, 1 - number("Value") * float(level_)}}); }
 };
 
-class Weapon_KillCounter_HpRecover : public Weapon_KillCounter {
+class Weapon_KillCounter_HpRecover : public Weapon_KillCounter {  // Dewdrop Charm, Garden Shears
   void OnKillCountEnough() override { hero().Heal(number("Value"), HealSource::Skill); }
 };
 
-class Weapon_KillCounter_RapidMarch : public Weapon_KillCounter {
+class Weapon_KillCounter_RapidMarch : public Weapon_KillCounter {  // Running Socks
   void OnKillCountEnough() override {
     std::vector<StatsItem> changes = {{S::EntityMoveSpeedRate, number("MoveSpeedRate") + 1}};
     if (has("Upgrade")) {
@@ -66,7 +66,7 @@ class Weapon_KillCounter_RapidMarch : public Weapon_KillCounter {
 };
 
 class Weapon_KillCounter_TitaniumBelt
-    : public Weapon_KillCounter {  // no second shield until a hit has used up the first
+    : public Weapon_KillCounter {  // Tin Girdle: no second shield until a hit has used up the first
   void OnInit() override {
     Weapon_KillCounter::OnInit();
     hear(hero().OnShieldChanged, [this](int) {
@@ -108,15 +108,15 @@ class UntilHit : public Weapon_OnKillBossOrElite {
   Boost pride_{*this, Boost::Shown};
 };
 
-class Weapon_OnKillBossOrElite_RecoverHp : public UntilHit {
+class Weapon_OnKillBossOrElite_RecoverHp : public UntilHit {  // Sunday Poncho
   std::vector<StatsItem> changes() const override { return {{S::HpAutoRecoverPercent, number("Value")}}; }
 };
 
-class Weapon_OnKillBossOrElite_ApRate : public UntilHit {
+class Weapon_OnKillBossOrElite_ApRate : public UntilHit {  // Trophy Gloves
   std::vector<StatsItem> changes() const override { return {{S::ApRate, number("Value") + 1}}; }
 };
 
-class Weapon_OnKillBossOrElite_MoveSpeedAndCdTime : public UntilHit {
+class Weapon_OnKillBossOrElite_MoveSpeedAndCdTime : public UntilHit {  // Victory Gloves
   std::vector<StatsItem> changes() const override {
     std::vector<StatsItem> all = {{S::EntityMoveSpeedRate, number("MoveSpeedRate")}};
     if (has("Upgrade")) all.push_back({S::CdTimeRate, number("CdTimeRate")});
@@ -124,7 +124,8 @@ class Weapon_OnKillBossOrElite_MoveSpeedAndCdTime : public UntilHit {
   }
 };
 
-class Weapon_OnKillBossOrElite_WaistMechanicalArmor : public Weapon_OnKillBossOrElite {  // shields that burst
+class Weapon_OnKillBossOrElite_WaistMechanicalArmor
+    : public Weapon_OnKillBossOrElite {  // Tool Belt: shields that burst
   void OnInit() override {
     Weapon_OnKillBossOrElite::OnInit();
     hear(hero().OnShieldChanged, [this](int) {

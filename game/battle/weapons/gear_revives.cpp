@@ -68,13 +68,13 @@ class Coat : public GearSkill {
 
 using Death = TaskDeathHandler;
 
-class Weapon_PowerArmor : public Coat {
+class Weapon_PowerArmor : public Coat {  // Scarecrow's Coat
  public:
   Weapon_PowerArmor()
       : Coat({{{"RevUsed", Death::Death_Revive_PowerArmor}}, "Upgrade", "ReviveApRate", "ReviveMoveSpeedRate"}) {}
 };
 
-class Weapon_EternalTechnologyClothe : public Coat {
+class Weapon_EternalTechnologyClothe : public Coat {  // Evergreen Cape
  public:
   Weapon_EternalTechnologyClothe()
       : Coat({{{"Rev1", Death::Death_Revive_EternalTechnologyClothe_1},

@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-class Weapon_OnMoveDistance_RadiationPropulsionShoe : public GearSkill {
+class Weapon_OnMoveDistance_RadiationPropulsionShoe : public GearSkill {  // Marching Boots
  protected:
   void OnInit() override {
     constexpr int ring = 1;  // EventId of the bullets that it reacts to
@@ -32,7 +32,7 @@ class Weapon_OnMoveDistance_RadiationPropulsionShoe : public GearSkill {
   float walked_ = 0;
 };
 
-class Weapon_OnMoveDuration_RecoverHp : public GearSkill {
+class Weapon_OnMoveDuration_RecoverHp : public GearSkill {  // Strolling Clogs
  protected:
   void OnInit() override { before_ = hero().Position; }
   void OnUpdate(float dt) override {
@@ -49,7 +49,7 @@ class Weapon_OnMoveDuration_RecoverHp : public GearSkill {
   float seconds_ = 0;
 };
 
-class Weapon_EternalTechnologyShoe : public GearSkill {
+class Weapon_EternalTechnologyShoe : public GearSkill {  // Ember Boots
  protected:
   void OnInit() override {
     before_ = hero().Position;

@@ -34,7 +34,7 @@ class Weapon_Common : public WeaponBase {
   }
 };
 
-class Weapon_Common_BulletDestroyWithWeapon : public Weapon_Common {
+class Weapon_Common_BulletDestroyWithWeapon : public Weapon_Common {  // Ring Lanterns
  protected:
   void Fire(int trajectory) override {
     battle().world.each<CBulletDestroyWithWeaponId, CDestroy>(

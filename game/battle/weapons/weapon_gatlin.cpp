@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-class Weapon_Gatlin : public WeaponBase {
+class Weapon_Gatlin : public WeaponBase {  // Grand Grinder
  protected:
   void Fire(int) override {
     const BattlePlayerState& player = *battle().player;

@@ -39,7 +39,7 @@ class MeleeWeapon : public WeaponBase {
 
 // ---- the shears
 
-class Weapon_KnifeLight : public MeleeWeapon {
+class Weapon_KnifeLight : public MeleeWeapon {  // Garden Shears
  public:
   Weapon_KnifeLight() : MeleeWeapon(HeldWeapon::Knife, "IG_E_CWF_Ktn") {}
 
@@ -95,7 +95,7 @@ class Weapon_KnifeLight : public MeleeWeapon {
 
 // ---- the rolling pin
 
-class Weapon_BaseballBat : public MeleeWeapon {
+class Weapon_BaseballBat : public MeleeWeapon {  // Rolling Pin
  public:
   Weapon_BaseballBat() : MeleeWeapon(HeldWeapon::BaseballBat, "IG_E_CWF_BB") {}
 
@@ -117,7 +117,7 @@ class Weapon_BaseballBat : public MeleeWeapon {
 
 // ---- the umbrella
 
-class Weapon_Lightsaber : public MeleeWeapon {
+class Weapon_Lightsaber : public MeleeWeapon {  // Comet Brolly
  public:
   Weapon_Lightsaber() : MeleeWeapon(HeldWeapon::Lightsaber, "IG_E_CWF_LSB") {}
 

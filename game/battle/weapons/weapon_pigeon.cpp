@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-class Weapon_Pigeon : public WeaponBase {
+class Weapon_Pigeon : public WeaponBase {  // Owl Post, Moth Post
  protected:
   void OnInit() override {
     beside_ = place();
@@ -58,7 +58,7 @@ class Weapon_Pigeon : public WeaponBase {
   vec2 at_{0}, beside_{0};
 };
 
-class Weapon_PigeonUpgrade : public Weapon_Pigeon {  // two birds, two at a time
+class Weapon_PigeonUpgrade : public Weapon_Pigeon {  // Night Mail: two birds, two at a time
   vec2 place() const override { return {0, 3}; }
   const char* scatter() const override { return "CircleRadius"; }
   void OnReloadFinish(int) override { angle_ = 90; }
