@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/flush_manager.h"
@@ -20,6 +21,7 @@ BossTracker::BossTracker(Battle& battle) : battle_(battle) {
 void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
   if (!CsvAssistant::GetEntityCsv().ContainBoss(stats.EntityId)) return;
   bosses_[goIndex] = {battle_.go->GetData(goIndex)->Config, saturated<int>(stats.MaxHp)};
+  battle_.meter->TrackTarget(goIndex);
   battle_.waves->SetStopFlushState(true);
   if (bosses_.size() > 1) return;
   stageUntil_ = battle_.time() + AnnouncedSeconds + ShownSeconds;
@@ -33,6 +35,7 @@ void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
   fallen_ = GetArea();
   fallen_->low.x -= spread, fallen_->high.x += spread;
   bosses_.erase(goIndex);
+  battle_.meter->UntrackTarget(goIndex);
   battle_.waves->SetStopFlushState(false);
   const bool isWon = bosses_.empty() && battle_.waves->IsLastWave, isKill = battle_.go->GetData(goIndex)->IsKill;
   if (isWon) battle_.player->Win();
@@ -70,17 +73,18 @@ std::optional<BossTracker::Area> BossTracker::GetArea() const {
 
 std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {
   if (bosses_.empty()) return std::nullopt;
-  int64_t total = 0, left = 0;
+  int64_t total = 0, damage = 0;
   const EntityRow* named = nullptr;
   float feet = -std::numeric_limits<float>::infinity(), head = feet;
   for (const auto& [slot, boss] : bosses_) {
     total += boss.maxHp;
+    damage += battle_.meter->GetTargetDamage(slot);
     const EntityGoData& data = *battle_.go->GetData(slot);
-    left += std::max(battle_.world.find<CHp>(data.Entity)->Value, int64_t(0));
     feet = std::max(feet, data.Position().y);
     head = std::max(head, data.Position().y + Height * data.Scale);
     if (!named || boss.row->ID > named->ID) named = boss.row;
   }
+  const int64_t left = std::max(total - damage, int64_t(0));
   return BossHpInfo{saturated<int>(std::max(total, int64_t(1))), saturated<int>(left), named, feet, head};
 }
 

@@ -30,9 +30,9 @@ class BossTracker {
   bool IsTreasureFalling() const;  // still bouncing
   bool TakeTreasure();             // true once, when the treasure has come to rest
   struct BossHpInfo {              // of all bosses together
-    int totalMaxHp, remainingHp;
-    const EntityRow* row;  // the boss named on the bar
-    float feet, head;      // of the boss highest up in the picture
+    int totalMaxHp, remainingHp;   // remainingHp doesn't rise when a boss heals
+    const EntityRow* row;          // the boss named on the bar
+    float feet, head;              // of the boss highest up in the picture
   };
   static constexpr float Height = 3.2f, Width = 3.5f;  // of a boss's picture at scale 1
   std::optional<BossHpInfo> GetBossHpInfo() const;     // none if no boss is alive

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/entities/go_manager.h"
 
 namespace game {
@@ -52,7 +53,10 @@ void Go2Ecs::TakeDamageEvent(int index, int value) {
     CHp* hp = battle_.world.find<CHp>(entity);
     if (!hp || battle_.world.find<CDestroyDelay>(entity)) continue;
     const bool isBoss = battle_.world.find<CBoss>(entity);
-    hp->Value -= isBoss ? record.Endure(value, battle_.world.find<CEntityProperty>(entity)->EntityStats.MaxHp) : value;
+    const int64_t damage =
+        isBoss ? record.Endure(value, battle_.world.find<CEntityProperty>(entity)->EntityStats.MaxHp) : value;
+    hp->Value -= damage;
+    battle_.meter->AddTargetDamage(*slot, damage);
     if (hp->Value < 0) battle_.world.find<CDestroy>(entity)->Destroy = true;
   }
 }

@@ -1,6 +1,7 @@
 #include "game/battle/spawning/field_record.h"
 
 #include "game/battle/core/battle.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
@@ -41,7 +42,9 @@ void RestoreField(Battle& battle, const BattleResumeField& before) {
         battle.factory->CreateCharacterEntity(monster.EntityId, at, monster.Behaviour, monster.Group);
     if (!made) continue;
     CHp& hp = *battle.world.find<CHp>(made->Entity);
-    hp.Value = std::min(hp.Value, monster.Hp);
+    const int64_t lost = std::max(hp.Value - monster.Hp, int64_t(0));
+    hp.Value -= lost;
+    battle.meter->AddTargetDamage(made->Index, lost);
   }
   for (const auto& [id, places] : before.Pickups) {
     for (const vec2 at : places) battle.factory->CreateItemEntity(at, id);

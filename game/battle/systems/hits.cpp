@@ -354,7 +354,7 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
     if (report.shield >= 0) record.SetShieldEffect(report.shield);
     record.PlayHitFeedback(report.look);
     battle.go2ecs->TakeDamageEvent(report.slot, report.look.damage);
-    battle.meter->AddWeaponDamage(report.weaponId, report.look.damage);
+    battle.meter->AddWeaponDamage(report.weaponId, report.look.damage, report.slot);
     hits.push_back(report.event);
     if (!report.dead || ComponentFlags::ContainFlags(report.event.HitEntityComponentFlags, ComponentFlags::Things))
       continue;

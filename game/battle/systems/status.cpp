@@ -68,7 +68,7 @@ void SDeBuffBleed(ecs::World& world, float dt) {
     if (drop.isPlayer) {
       battle.player->TakeDamage(drop.value, 0, DamageSource::Bullet);
     } else {
-      battle.meter->AddWeaponDamage(drop.weaponId, drop.value);
+      battle.meter->AddWeaponDamage(drop.weaponId, drop.value, drop.slot);
     }
     battle.view.ShowFx({.id = BleedFx, .at = drop.at});
     const EntityGoData& victim = *battle.go->GetData(drop.slot);

@@ -28,6 +28,7 @@
 #include "engine/app/script.h"
 #include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/chapter_plan.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
@@ -225,7 +226,9 @@ Routine hurryBoss() {
 Routine weaken() {
   needDevelopers();
   if (!runningBattle().bosses->GetBossHpInfo()) throw std::runtime_error("there is no boss");
-  runningBattle().world.each<CBoss, CHp>([](CHp& health) { health.Value = 1; });
+  runningBattle().world.each<CBoss, CId, CHp>([](CId& id, CHp& health) {
+    runningBattle().meter->AddTargetDamage(id.Index, std::exchange(health.Value, 1) - 1);
+  });
   co_return;
 }
 

@@ -1,6 +1,7 @@
 // A boss has the stage to itself when it appears and when it dies.
 #include <gtest/gtest.h>
 
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/skills/choice_queue.h"
 #include "tests/game/battle/field.h"
@@ -116,7 +117,7 @@ TEST(Bosses, OfSeveralTheLastOneToFallWins) {
 TEST(Defeats, TellHowMuchTheBossHadLeft) {
   BossesFirst field;
   field.play(4);
-  field.of<CHp>(field.bosses()[0])->Value = 34;
+  field->meter->AddTargetDamage(field.bosses()[0], 66);
   const GameOverData over = field->Result();
   EXPECT_EQ(over.bossId, Boss);
   EXPECT_EQ(over.bossLeft, 34);

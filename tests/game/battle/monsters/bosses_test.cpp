@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/base/random.h"
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/util/math_vek.h"
 #include "tests/game/battle/field.h"
 
@@ -102,7 +103,8 @@ TEST(Bosses, OfAllKindsUseWhatTheyHaveStrikeWhereTheyWarnedAndFall) {
       field.stroll(1);
       field.expectWarnedBlows();
       if (frame % 600 == 0) --field.of<CHp>(field.slot)->Value;  // one that nobody hurts would stay next to the hero
-      if (frame == 2 * minute / 3) field.of<CHp>(field.slot)->Value = 1;  // some bosses change when they are weak
+      if (frame == 2 * minute / 3)                               // some bosses change when they are weak
+        field->meter->AddTargetDamage(field.slot, std::exchange(field.of<CHp>(field.slot)->Value, 1) - 1);
       furthest = std::max(furthest, glm::distance(field.at(field.slot), start));
       if (frame % 4 != 0) continue;
       for (const int kind : field.bullets()) own.erase(kind);

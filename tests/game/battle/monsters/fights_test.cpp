@@ -2,6 +2,7 @@
 // hero stands right below it and can't be hurt.
 #include <gtest/gtest.h>
 
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/util/math_vek.h"
 #include "tests/game/battle/field.h"
 
@@ -161,8 +162,8 @@ TEST(Bosses, GetUpWhenAllOfThemTogetherAreWeak) {
   EXPECT_EQ(field.at(field.slot), Centre) << "she sits";
   EXPECT_EQ(field.seen(std::to_string(field.slot) + " plays Skill01_1"), "");
   const int64_t all = field.hp(field.slot) + field.hp(other), own = field.hp(field.slot) * 6 / 10;
-  field.of<CHp>(field.slot)->Value = own;
-  field.of<CHp>(other)->Value = all / 2 - own - 1;
+  field->meter->AddTargetDamage(field.slot, field.hp(field.slot) - own);
+  field->meter->AddTargetDamage(other, field.hp(other) - (all / 2 - own - 1));
   field.play(10);
   EXPECT_NE(field.seen(std::to_string(field.slot) + " plays Skill01_1"), "");
   EXPECT_NE(field.at(field.slot), Centre);

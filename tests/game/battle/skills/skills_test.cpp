@@ -153,9 +153,9 @@ TEST(Learning, MakesOneWeaponOutOfTwo) {
   std::vector<int> evolved;
   field->skills->WeaponEvolved += Delegate<int>::with({}, [&](int id) { evolved.push_back(id); });
   for (const int id : {10135, 10021, 10125}) field->skills->LearnSkill(id);
-  field->meter->AddWeaponDamage(10021, 10), field->meter->AddWeaponDamage(10135, 20);
+  field->meter->AddWeaponDamage(10021, 10, 1), field->meter->AddWeaponDamage(10135, 20, 1);
   field->skills->LearnSkill(12121);
-  field->meter->AddWeaponDamage(12121, 10), field->meter->AddWeaponDamage(10135, 70);
+  field->meter->AddWeaponDamage(12121, 10, 1), field->meter->AddWeaponDamage(10135, 70, 1);
   EXPECT_EQ(evolved, Ids{12121});
   EXPECT_EQ(field->weapons->GetIds(), (Ids{10021, 12121}));
   EXPECT_EQ(field->skills->GetLearnedWeaponGroupIds(), (Ids{2, 12}));

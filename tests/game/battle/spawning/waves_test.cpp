@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "game/battle/core/dps_meter.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/formations.h"
 #include "tests/game/battle/field.h"
@@ -321,7 +322,7 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   ASSERT_EQ(bosses.size(), 2u);
   EXPECT_EQ(field.seen("boss"), "boss music\n");
   EXPECT_EQ(field->waves->GetBossIndexes(), "20103|20103");
-  field.of<CHp>(bosses[0])->Value = 60;
+  field->meter->AddTargetDamage(bosses[0], 40);
   const auto health = field->bosses->GetBossHpInfo();
   EXPECT_EQ(health->totalMaxHp, 200);
   EXPECT_EQ(health->remainingHp, 160);
