@@ -117,11 +117,13 @@ Act ActingMonster::Leap(vec2 to, Flight flight) {
   const vec2 from = position();
   to = battle().player->ClampPosition(to);  // where the hero could stand, so that it can be fought there
   const Curve* curve = CsvAssistant::GetCurve(flight.curve);
+  const float size = data().Scale;
   Face(to - from);
   for (float t = 0; t < 1;) {
     t = std::min(t + co_await NextStep() / flight.seconds, 1.f);
     const float height = curve && t < 1 ? curve->at(t) * flight.height : 0;
     battle().go->bodies.at[size_t(data().Index)] = glm::mix(from, to, t) + vec2(0, height);
+    data().Scale = size * (1 + flight.growth * (1 - std::abs(2 * t - 1)));
   }
 }
 

@@ -32,7 +32,8 @@ class ActingMonster : public MonsterController {
   Act Dash(vec2 way, float seconds, float speed);  // straight ahead
   struct Flight {
     float seconds, height = 0;
-    int curve = 2;  // of its height; row of the Curve table
+    int curve = 2;     // of its height; row of the Curve table
+    float growth = 0;  // how much larger it is halfway: 0.2 is a fifth
   };
   Act Leap(vec2 to, Flight flight);                   // over everything, but not out of the arena
   Act ComeUp(vec2 place, float seconds, float size);  // disappears and comes up there; a circle warns of it

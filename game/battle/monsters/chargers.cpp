@@ -81,7 +81,7 @@ class FanCharger : public ActingMonster {
     co_await Wait(1.3f);
     SetAnimationSpeed(1);
     PlayAnimation("Jump", false);
-    co_await Leap(hero, {.seconds = 0.7f, .height = row().Scale});
+    co_await Leap(hero, {.seconds = 0.7f, .height = row().Scale, .growth = 0.21f});
     co_await Event("End");
     Fire(bomb, hero);
     co_await Wait(0.1f);

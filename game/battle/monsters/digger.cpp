@@ -17,7 +17,7 @@ class Digger : public ActingMonster {
     const Rush rush{.speed = float(params.number("DashSpeedRatio", 5)),
                     .seconds = float(params.number("DashTime", 1.3)),
                     .runs = "Move"};
-    const auto below = float(params.number("FlashMoveWaitTime", 2));
+    const auto below = float(params.number("FlashMoveWaitTime", 2)), haste = float(params.number("DigSpeedRatio", 1.5));
     WeightRandomCount skills(3);
     skills.Add(Digging, params.whole("WeightDig", 40)), skills.Add(Rushing, params.whole("WeightDash", 60));
 
@@ -25,7 +25,7 @@ class Digger : public ActingMonster {
       PlayAnimation("Move", true);
       co_await Follow(2);
       if (skills.GetNext() == Digging) {
-        co_await Burrow(stomp, below);
+        co_await Burrow(stomp, below, haste);
         continue;
       }
       for (int i = 0; i < 3; ++i) {
@@ -35,13 +35,14 @@ class Digger : public ActingMonster {
     }
   }
 
-  Act Burrow(const WeaponData& stomp, float seconds) {
+  Act Burrow(const WeaponData& stomp, float seconds, float haste) {
     SetEcsStateDisable(CommonState);
     SetAnimationSpeed(2);
     PlayAnimation("Skill01", false);
     co_await Wait(0.3f);
-    SetAnimationSpeed(1);
+    SetAnimationSpeed(haste);
     co_await ComeUp(battle().player->Position, seconds, ReachOf(stomp));
+    SetAnimationSpeed(1);
     PlayAnimation("Skill02", false);
     Fire(stomp, position());
     battle().view.PlaySound(StompSound);
