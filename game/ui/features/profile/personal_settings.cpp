@@ -1,5 +1,6 @@
 // The player's portrait, frame and name. A selection is previewed above the list, and stored once it is confirmed.
 #include "game/data/profile.h"
+#include "game/data/rules/items.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_type.h"
@@ -10,6 +11,7 @@
 #include "game/panels/widgets/common_widgets.h"
 #include "game/panels/widgets/infinity_scroll_group.h"
 #include "game/resources/sprite_manager.h"
+#include "game/resources/ui_resource_creator.h"
 #include "game/tables/portrait.h"
 #include "game/ui/features/profile/revise_name.h"
 
@@ -18,6 +20,14 @@ namespace game {
 namespace {
 
 using SpriteManager::GetPortraitUI;
+
+// Light runs across one of the frames.
+void showLight(Image& picture, int portraitId) {
+  Object* light = picture.object().find("Glint");
+  const bool shines = ItemKindUtil::IsEffectPortrait(portraitId);
+  if (shines && !light) light = UIResourceCreator::Instantiate("UI/Common/Glint", &picture.object());
+  if (light) light->setActive(shines);
+}
 
 class PortraitUIItemCtrl : public Component {  // a portrait in its frame, with the name
  public:
@@ -28,6 +38,7 @@ class PortraitUIItemCtrl : public Component {  // a portrait in its frame, with 
   void Show(const PersonalSettingsData& look) {
     HeadImage->setSprite(GetPortraitUI(PortraitType::ePortrait, look.portrait));
     BorderImage->setSprite(GetPortraitUI(PortraitType::ePortraitFrame, look.portraitFrame));
+    showLight(*BorderImage, look.portraitFrame);
     look.name.empty() ? NameText->setKey("T1010001") : NameText->set(look.name);
   }
 
@@ -62,6 +73,7 @@ class PortraitItemCtrl : public Component {  // an option in the list
     const bool isFace = row.Type == int(PortraitType::ePortrait);
     PortraitIcon->setSprite(GetPortraitUI(PortraitType(row.Type), row.ID));
     PortraitIcon->object().rect()->setSizeDelta(vec2(isFace ? Face : Frame));
+    showLight(*PortraitIcon, row.ID);
     SelectedImage->setActive(isSelected);
   }
   Ref<ButtonCtrl> PortraitItemButton;
