@@ -62,6 +62,7 @@ namespace Bundles {
 namespace {
 
 const std::string Used = "bundles/", Arriving = "bundles.new/";  // folders; each has both records
+const std::string Plain = Used + "plain/";
 const std::string VersionInfoFile = "version.inf", ResourceInfoFile = "resources.inf";
 constexpr int Longest = 32 << 20, Most = 64;  // bytes of a file; files
 constexpr int Tries = 4;                      // for each file, with growing pauses
@@ -143,6 +144,13 @@ Routine download(std::string address) {
   if (!wrong.empty()) reportOnce(Severity::Warning, "newer pictures can't be had: " + wrong);
 }
 
+// Copies bundles without their first byte. If the disk is full, the game uses its own pictures.
+bool makePlain(const BundleInfos& bundles) {
+  return std::ranges::all_of(bundles, [](const auto& each) {
+    return FileUtils::SaveFile(Plain + each.first, read(Used + each.first).substr(1), false);
+  });
+}
+
 // Once all new bundles have arrived, they replace the old ones.
 void adopt() {
   const BundleInfos bundles = bundlesIn(FromJson<VersionInfo>(read(Arriving + VersionInfoFile)));
@@ -180,10 +188,12 @@ Missing CheckGroupResources(const std::string& group) {
 bool LoadBundleGroup(const std::string& group) {
   const auto found = versionInfo.BundleGroups.find(group);
   if (found == versionInfo.BundleGroups.end()) return false;
-  if (!loadedGroups.insert(group).second) return true;
+  if (loadedGroups.contains(group)) return true;
+  if (versionInfo.IfEncryption && !makePlain(found->second)) return false;
+  loadedGroups.insert(group);
   for (const auto& [name, bundle] : found->second) {
     ++references[name];
-    addedContent()[bundle.AssetName] = FileUtils::GetPath() / (Used + name);
+    addedContent()[bundle.AssetName] = FileUtils::GetPath() / ((versionInfo.IfEncryption ? Plain : Used) + name);
   }
   return true;
 }

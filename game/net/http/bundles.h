@@ -27,10 +27,11 @@ using BundleInfos = std::map<std::string, BundleInfo>;  // by file name
 
 struct VersionInfo {  // "version.inf", the server's record
   std::string GameVersion;
+  bool IfEncryption = false;  // each file begins with an extra byte
   std::map<std::string, BundleInfos> BundleGroups;
 
   std::string GetAllInfo() const;  // for the log
-  static constexpr auto members = std::tuple(FIELDS(VersionInfo, GameVersion, BundleGroups));
+  static constexpr auto members = std::tuple(FIELDS(VersionInfo, GameVersion, IfEncryption, BundleGroups));
 };
 
 struct LocalResourceInfo {  // "resources.inf": bundles that have arrived
@@ -67,7 +68,7 @@ struct Missing {
 Missing CheckGroupResources(const std::string& group);
 
 // Affects pictures that are loaded afterwards. A bundle in several groups stays until the last of them is unloaded.
-bool LoadBundleGroup(const std::string& group);  // false: there is no such group
+bool LoadBundleGroup(const std::string& group);  // false: there is none, or the disk is full
 bool UnloadBundleGroup(const std::string& group);
 
 }  // namespace Bundles

@@ -145,6 +145,12 @@ TEST_F(Pictures, LeaveAFullDiskAsItWas) {
   EXPECT_EQ(widthAfterwards(), 128) << "there is room again";
 }
 
+TEST_F(Pictures, MayFollowAnExtraByte) {
+  serve("x64 32\n");
+  served["version.inf"].insert(1, R"("IfEncryption":true,)");
+  EXPECT_EQ(widthAfterwards(), 64);
+}
+
 TEST_F(Pictures, OfSeveralGroupsStayUntilTheLastOfThemIsUnloaded) {
   const std::string page = "64 32\n", shared = entry("season.txt", page, "Atlas/season.txt");
   served = {{"version.inf", R"({"GameVersion":"1.0.0","BundleGroups":{"mainmenu_heroui":{)" + shared +
