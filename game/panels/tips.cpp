@@ -4,6 +4,7 @@
 
 #include "engine/anim/sequence.h"
 #include "game/events/event_type.h"
+#include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -68,6 +69,7 @@ void TipsManager::Init() {
   heard_.add(EventType::Tips_ShowString, EventDelegate::to<&TipsManager::OnString>(this));
   heard_.add(EventType::Tips_ShowEnum, EventDelegate::to<&TipsManager::OnEnum>(this));
   heard_.add(EventType::Tips_ShowNetError, EventDelegate::to<&TipsManager::OnNetError>(this));
+  heard_.add(EventType::Tips_ShowObject, EventDelegate::to<&TipsManager::OnObject>(this));
 }
 
 void TipsManager::DeInit() {
@@ -80,6 +82,7 @@ void TipsManager::OnEnum(const Event& event) { ShowTip(say(nameOf(ETips(event.Ge
 void TipsManager::OnNetError(const Event& event) {  // number of the message, and the error code
   ShowTip(say("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
 }
+void TipsManager::OnObject(const Event&) { GLog::LogError("A tip can't show an object, only texts."); }
 
 void TipsManager::ShowTip(std::string_view text, float seconds) {
   if (!tipsCanvas_) return;

@@ -44,6 +44,7 @@ class TipsManager {
   void OnString(const Event& event);
   void OnEnum(const Event& event);
   void OnNetError(const Event& event);
+  void OnObject(const Event& event);
   Ref<Canvas> tipsCanvas_;
   Subscriptions heard_;
 };

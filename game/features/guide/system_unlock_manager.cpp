@@ -1,6 +1,8 @@
 #include "game/features/guide/system_unlock_manager.h"
 
 #include "game/data/player_prefs.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/features/guide/system_unlock.h"
 #include "game/framework/services.h"
 #include "game/net/audience.h"
@@ -61,6 +63,8 @@ bool SystemUnlockManager::TryShowUnlock(const FunctionCfgRow& row) {
   UnlockState& state = info_.UnlockStateDic[row.id];
   if (state != UnlockState::eUnlocking) return false;
   state = UnlockState::eUnlocked;
+  if (SystemType(row.id) == SystemType::LevelInvest)
+    EventManager::Dispatcher().PushEvent(EventType::LevelInvest_TryOpen);
   if (SystemType(row.id) == SystemType::Task) return false;  // never recorded
   if (row.unlock_show != 1) SystemUnlock::Instance().SetServerUnlocked(SystemType(row.id));
   return row.unlock_show == 1;

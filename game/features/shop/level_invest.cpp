@@ -34,7 +34,13 @@ void takeFund(const Proto::Activity::ActivityGetListResponse& answer) {
   if (answer.has_growthfunddto()) LevelInvestManager::Instance().ApplyServerData(answer.growthfunddto());
 }
 
-AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&takeFund>());
+void onUnlocked(const Event&) {  // its data usually came with the login
+  LevelInvestManager& fund = LevelInvestManager::Instance();
+  if (!fund.HasServerData()) fund.RefreshServerData();
+}
+
+AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&takeFund>(),
+         EventManager::Dispatcher().AddReceiver(EventType::LevelInvest_TryOpen, EventDelegate::to<&onUnlocked>()));
 
 }  // namespace
 

@@ -32,9 +32,14 @@ void onActivities(const Proto::Activity::ActivityGetListResponse& answer) {
   CarnivalManager::Instance().OnGetInfo(answer.sevendaydto());
 }
 void onRedFlag(const Event& event) { CarnivalManager::Instance().OnRedFlag(event.GetBool(0)); }
+void onRefresh(const Event&) {
+  if (CarnivalManager::Instance().IsOpen()) return CarnivalManager::Instance().RequestCarnivalGetInfo();
+  EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);  // it is over
+}
 AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetListResponse&>::to<&onActivities>(),
          EventManager::Dispatcher().AddReceiver(EventType::CarnivalData_RedeNode_Refresh,
-                                                EventDelegate::to<&onRedFlag>()));
+                                                EventDelegate::to<&onRedFlag>()),
+         EventManager::Dispatcher().AddReceiver(EventType::CarnivalData_Refresh, EventDelegate::to<&onRefresh>()));
 
 }  // namespace
 

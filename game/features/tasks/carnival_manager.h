@@ -3,7 +3,8 @@
 //
 //   CarnivalManager::Instance().RequestCarnivalGetInfo();   updates them
 //
-// Each change pushes CarnivalPanel_RefreshTasks and MainUIIcon_Refresh.
+// Each change pushes CarnivalPanel_RefreshTasks and MainUIIcon_Refresh. At the end of a countdown, push
+// CarnivalData_Refresh.
 #pragma once
 
 #include <cstdint>

@@ -169,7 +169,7 @@ class CarnivalPanelCtrl : public UIBase {
       EndAfter->set(say(isOver ? "SevenDay_RewardTimeOut" : "Common_TimeOut") +
                     language().FormatTimeSpan(std::chrono::seconds(end - now)));
     }
-    EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+    EventManager::Dispatcher().PushEvent(EventType::CarnivalData_Refresh);
     CloseSelf();
   }
 
@@ -355,7 +355,10 @@ class CarnivalAdvertisementPanelCtrl : public UIBase {
     });
   }
   void OnShow() override {
-    TimeCountDown->ShowTimeCountDown(carnival().EndTimestamp, [this] { CloseSelf(); });
+    TimeCountDown->ShowTimeCountDown(carnival().EndTimestamp, [this] {
+      EventManager::Dispatcher().PushEvent(EventType::CarnivalData_Refresh);
+      CloseSelf();
+    });
   }
   void OnClose() override { TimeCountDown->StopTimeCountDown(); }
 
