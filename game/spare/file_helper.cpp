@@ -49,6 +49,17 @@ void FileHelper::DeleteFile(const std::filesystem::path& path) {
   if (std::filesystem::is_empty(path.parent_path(), failure)) std::filesystem::remove(path.parent_path(), failure);
 }
 
+void FileHelper::DeleteMeta(const std::filesystem::path& path) {
+  std::error_code failure;
+  std::filesystem::remove(path.string() + ".meta", failure);
+  isDone(failure, "can't delete the description of", path);
+}
+
+void FileHelper::DeleteAssetFile(const std::filesystem::path& path) {
+  DeleteMeta(path);
+  DeleteFile(path);
+}
+
 bool DirectoryHelper::ForceCreateDirectory(const std::filesystem::path& path) {
   std::error_code failure;
   std::filesystem::create_directories(path, failure);

@@ -20,16 +20,21 @@ void QuorvelTimer::SetTimeScale(int id, float scale) {
   if (const auto timer = timersDict_.find(id); timer != timersDict_.end()) timer->second.timeScale = scale;
 }
 
+bool QuorvelTimer::Timer::IntervalStep() {
+  if (time < interval) return false;
+  time = 0;
+  return ++count <= totalCount;
+}
+
 // Callbacks may create and cancel timers, so each timer is looked up by its number.
 void QuorvelTimer::frame(float delta) {
   const int last = timerId_;  // new timers begin with the next update
   for (auto at = timersDict_.begin(); at != timersDict_.end() && at->first <= last;) {
     const int id = at->first;
     Timer& timer = at->second;
-    const bool due = timer.time >= timer.interval;
-    if (due) timer.time = 0;
+    const bool due = timer.IntervalStep();
     timer.time += timer.timeScale * delta;
-    if (due && ++timer.count <= timer.totalCount) Trigger(id, timer.count);
+    if (due) Trigger(id, timer.count);
     at = timersDict_.upper_bound(id);
   }
 }

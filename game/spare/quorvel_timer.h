@@ -31,6 +31,7 @@ class QuorvelTimer : public CMonoInstance<QuorvelTimer> {
     float interval, timeScale;
     int totalCount, count = 0;
     double time = 0;
+    bool IntervalStep();  // after its interval it counts on, and returns whether it still has to call
   };
   void Trigger(int id, int count);
 
