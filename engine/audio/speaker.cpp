@@ -45,6 +45,7 @@ float heard = 1;  // the current level; only the mixer's thread uses it while th
 Limiter limiter;
 enum class State { Unknown, Open, Asleep, None } state = State::Unknown;
 std::future<void> closing;  // while asleep: ready once the card is closed, never if the sound system hangs
+bool isHidden = false;      // the window
 
 int channelOf(int voice) { return 2 * voice + current[voice]; }
 
@@ -136,6 +137,7 @@ void closeCard() {
 // Even a silent card keeps waking the processor, so it is closed while the window is hidden. Afterwards music continues
 // where it was, and everything fades in.
 void sleep(bool hidden) {
+  isHidden = hidden;
   if (hidden && state == State::Open) {
     closeCard();
     state = State::Asleep;
@@ -211,6 +213,7 @@ void setListening(bool on) { listening = on ? 1 : 0; }
 bool isListening() { return listening > 0; }
 
 void step() {
+  if (state == State::Asleep && !isHidden) sleep(false);  // the window was back before the card had closed
   if (state != State::Open) return;
   for (int i = 0; i < int(channels.size()); ++i) {
     if (channels[i].waiting && isReady(*channels[i].sound)) begin(i);
