@@ -56,7 +56,7 @@ class UIBase : public Component {
   // For OnShow: adds a callback that ends when the panel closes. For what it takes, see Subscriptions::add.
   template <class... A>
   void hearWhileOpen(A&&... what) {
-    m_heard.add(std::forward<A>(what)...);
+    heard_.add(std::forward<A>(what)...);
   }
 
   template <class T>
@@ -75,7 +75,7 @@ class UIBase : public Component {
 
   WindowID windowId_ = WindowID::Invalid;
   PanelData data_;
-  Subscriptions m_heard;
+  Subscriptions heard_;
   Ref<Canvas> frontCanvas_;
   Ref<Object> root_;
   Ref<Clips> PopAnim;  // the layout's own, if it has one

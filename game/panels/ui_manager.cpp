@@ -127,7 +127,7 @@ bool UIManager::CloseUI(WindowID id) {
 
   GLog::Log(GLog::Tag::eUI, "CloseUI [{0}]", nameOf(id));
   panel->isOpen_ = false;
-  panel->m_heard.clear();
+  panel->heard_.clear();
   tell(panel, &UIBase::OnClose);
   std::erase(shownPanels_, panel);
   std::erase(openWindowIds_, id);

@@ -115,13 +115,13 @@ bool CanGroupTrigger(const GuideGroup& group, GuideTriggerKind kind, const std::
 }  // namespace
 
 bool GuideManager::Init(int moduleType) {
-  mHeard.add(EventType::Guide_Trigger, EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
-  mHeard.add(EventType::Guide_GuideOver, EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
+  heard_.add(EventType::Guide_Trigger, EventDelegate::to<&GuideManager::OnGuideTrigger>(this));
+  heard_.add(EventType::Guide_GuideOver, EventDelegate::to<&GuideManager::OnGuideStepOver>(this));
   return ModuleBase::Init(moduleType);
 }
 
 void GuideManager::Reset(int moduleType) {
-  mHeard.clear();
+  heard_.clear();
   ModuleBase::Reset(moduleType);
 }
 

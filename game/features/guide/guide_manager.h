@@ -62,7 +62,7 @@ class GuideManager : public SingleClass<GuideManager> {
 
   GuideDataModule data_;
   std::map<std::string, Ref<Object>> targets_;
-  Subscriptions mHeard;
+  Subscriptions heard_;
 };
 
 }  // namespace game
