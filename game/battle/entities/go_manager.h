@@ -26,7 +26,7 @@ class GoManager {
     std::vector<uint8_t> area = std::vector<uint8_t>(MAX);      // NavMeshAreas
     std::vector<uint8_t> on = std::vector<uint8_t>(MAX);        // off: neither moves nor blocks others
     std::vector<uint8_t> steered = std::vector<uint8_t>(MAX);   // by a controller
-    std::vector<vec2> step = std::vector<vec2>(MAX);            // taken by the next keepApart()
+    std::vector<vec2> step = std::vector<vec2>(MAX);            // taken by the next KeepApart()
   } bodies;
 
   EntityGoData* TryPop(const EntityRow& config, vec2 pos);  // none when all are taken
