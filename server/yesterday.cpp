@@ -16,18 +16,22 @@ namespace {
 
 fs::path copyOf(const fs::path& file) { return file.parent_path() / "yesterday.db"; }
 
-// The version of its tables, or 0 if it is damaged.
-int64_t versionOf(const fs::path& file) try {
-  Database database(file);
+bool isWhole(Database& database) {
   const auto passes = [&](Sql check) {
     Rows rows = database.read(check);
     return rows.next() && rows.text() == "ok";
   };
   // The second one also compares the index by which players are found.
-  const bool isWhole = passes("PRAGMA quick_check") && passes("PRAGMA integrity_check(account)");
+  return passes("PRAGMA quick_check") && passes("PRAGMA integrity_check(account)");
+}
+
+// The version of its tables, or 0 if it is damaged.
+int64_t versionOf(const fs::path& file) try {
+  Database database(file);
+  if (!isWhole(database)) return 0;
   const bool forbidsWriting = database.isReadOnly() && access(file.c_str(), W_OK) == 0;  // by a wrong byte in its head
   Rows rows = database.read("PRAGMA user_version");
-  return isWhole && !forbidsWriting && rows.next() ? rows.number() : 0;
+  return !forbidsWriting && rows.next() ? rows.number() : 0;
 } catch (const DamagedDatabase&) {
   return 0;
 }
@@ -57,6 +61,7 @@ void copyOnceADay(Database& database, const fs::path& file) try {
   const fs::path copy = copyOf(file), unfinished = copy.string() + ".new";
   if (fs::exists(copy) && day(fs::last_write_time(copy)) == day(fs::file_time_type::clock::now())) return;
   if (!database.read("SELECT 1 FROM account").next()) return;
+  if (!isWhole(database)) return;  // the next start will need the older copy
   fs::remove(unfinished);
   database.run("VACUUM INTO ?", unfinished.string());
   if (const auto bytes = engine::readFile(unfinished)) engine::writeFile(copy, *bytes);

@@ -81,6 +81,16 @@ TEST(YesterdaysCopy, IsRenewedWhileTheServerRunsForDays) {
   house.server->ahead += ADay;
   peer.login();
   EXPECT_GT(std::filesystem::last_write_time(copy), before);
+
+  house.server.reset();
+  const auto file = house.folder / "players.db";
+  std::string bytes = *engine::readFile(file);
+  bytes[bytes.rfind("device device-1")] ^= 1;
+  engine::writeFile(file, bytes);
+  std::filesystem::last_write_time(copy, before);
+  Database damaged(file);
+  copyOnceADay(damaged, file);
+  EXPECT_EQ(std::filesystem::last_write_time(copy), before) << "the older copy is the last whole one";
 }
 
 TEST(YesterdaysCopy, WaitsForRoomOnTheDisk) {
