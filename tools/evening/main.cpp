@@ -268,6 +268,8 @@ Belongings kept() {
 Routine belongings() {
   co_await finish(answers);
   Belongings game = shown(), server = kept();
+  const std::string sparks = "item " + std::to_string(Constant::ItemVitalityId);
+  if (game[sparks] == server[sparks] + 1) ++server[sparks];  // one grew since the last answer
   std::string differences;
   for (const auto& side : {game, server}) {
     for (const auto& [name, value] : side) {
