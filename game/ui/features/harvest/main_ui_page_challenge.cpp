@@ -45,11 +45,12 @@ class MainChallengeItemCtrl : public Component {
     id_ = id;
     const ChallengeRow& row = *CsvAssistant::GetChallengeCsv().GetRowByKey(id);
     const bool isFinished = Challenge::IsFinished(id), waits = isFinished && !Challenge::IsChallengeRewarded(id);
+    const bool isCollected = isFinished && !waits;
     Image_Icon->setSprite(SpriteManager::GetChallengeUI(Utils::FormatString("challenge_icon_{0:D3}", row.IconID)));
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(row.Level));
     Image_Icon->object().setActive(!waits);  // the gift replaces it
     m_finishNode->setActive(isFinished);
-    m_finishText->setActive(isFinished && !waits);
+    m_finishText->setActive(isCollected);
     m_lockNode->setActive(!Challenge::IsUnlock(id));
     for (Clips* gift : {boxNodeNormal.get(), boxNodeEpic.get()}) {
       const bool isHere = waits && (gift == boxNodeEpic.get()) == (row.Level == Epic);
@@ -58,8 +59,9 @@ class MainChallengeItemCtrl : public Component {
     }
     const std::vector<DropItemData> contents = GameUtils::Item::RewardsOf(row.Reward);
     for (size_t i = 0; i < Gifts.size(); ++i) {
-      Gifts[i]->object().setActive(i < contents.size());
-      if (i < contents.size()) Gifts[i]->SetData(contents[i]);
+      const bool isHere = i < contents.size() && !isCollected;  // a text replaces them
+      Gifts[i]->object().setActive(isHere);
+      if (isHere) Gifts[i]->SetData(contents[i]);
     }
   }
 
