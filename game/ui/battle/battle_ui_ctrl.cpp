@@ -56,7 +56,7 @@ class BattleUICtrl : public UIBase {
     // Shown in a new chapter. The first time, a lesson explains it instead.
     constexpr int Lesson = 9;
     MissionInfoData& progress = VekGame::User()->MissionInfo;
-    const bool isNew = battle.start.mode == GameMode::MainMission &&
+    const bool isNew = !battle.start.isResume && battle.start.mode == GameMode::MainMission &&
                        battle.start.missionId == progress.GetCurChapter() && progress.GetSurvivalSeconds() == 0 &&
                        GuideManager::Instance().IsGuideOver(Lesson);
     Text_Goal->set(sayWhenLastBossComes());
