@@ -1,8 +1,12 @@
 // Sounds in a run without a sound card; the limiter; and the card itself, played by a driver that writes to a file.
 #include <SDL.h>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/ioctl.h>
+#include <sys/stat.h>
 
 #include <complex>
+#include <csignal>
 #include <numbers>
 
 #include "engine/app/frame.h"
@@ -269,4 +273,31 @@ TEST(TheSpeaker, LetsTheCardGoWhileTheWindowIsHiddenAndComesBackSoftly) {
   EXPECT_NEAR(strength(all, end, 700), 0, 0.02) << "ended meanwhile";
   EXPECT_NEAR(strength(all, end, 1100), 0, 0.02) << "over long ago";
   EXPECT_LT(greatestJump(all), 0.1f);
+}
+
+// The card is a pipe, and its driver hangs while nobody reads from it.
+TEST(TheSpeaker, ComesBackOnceACardThatHungHasClosed) {
+  const Recorder card;
+  ASSERT_EQ(mkfifo(card.file.c_str(), 0600), 0);
+  const int end = ::open(card.file.c_str(), O_RDONLY | O_NONBLOCK);
+  char bytes[1 << 16];
+  ASSERT_TRUE(speaker::open());
+  speaker::play(0, tone(300, 0.3f), true, {});
+  for (int waiting = 0, before = -1; waiting != before || waiting == 0; SDL_Delay(100)) {  // until the pipe is full
+    before = waiting;
+    ioctl(end, FIONREAD, &waiting);
+  }
+
+  setBackground(true);
+  setBackground(false);
+  while (::read(end, bytes, sizeof bytes) != 0) SDL_Delay(1);  // 0: it has closed
+  ssize_t taken = 0;
+  for (int tries = 0; taken <= 0 && tries < 10'000; ++tries, SDL_Delay(1)) {
+    speaker::step();
+    taken = ::read(end, bytes, sizeof bytes);
+  }
+  EXPECT_GT(taken, 0);
+  std::signal(SIGPIPE, SIG_IGN);
+  ::close(end);  // otherwise the driver could hang once more
+  speaker::close();
 }
