@@ -57,17 +57,20 @@ bool goBackIfDamaged(const fs::path& file, int64_t version) {
   return bytes.has_value();
 }
 
-void copyOnceADay(Database& database, const fs::path& file) try {
+void copyOnceADay(Database& database, const fs::path& file) {
   const fs::path copy = copyOf(file), unfinished = copy.string() + ".new";
-  if (fs::exists(copy) && day(fs::last_write_time(copy)) == day(fs::file_time_type::clock::now())) return;
-  if (!database.read("SELECT 1 FROM account").next()) return;
-  if (!isWhole(database)) return;  // the next start will need the older copy
-  fs::remove(unfinished);
-  database.run("VACUUM INTO ?", unfinished.string());
-  if (const auto bytes = engine::readFile(unfinished)) engine::writeFile(copy, *bytes);
-  fs::remove(unfinished);
-} catch (const std::exception& failure) {  // the disk may be full; the older copy stays
-  std::fprintf(stderr, "%s\n", failure.what());
+  try {
+    if (fs::exists(copy) && day(fs::last_write_time(copy)) == day(fs::file_time_type::clock::now())) return;
+    if (!database.read("SELECT 1 FROM account").next()) return;
+    if (!isWhole(database)) throw DamagedDatabase(file.string() + " is damaged, so the next start replaces it");
+    fs::remove(unfinished);
+    database.run("VACUUM INTO ?", unfinished.string());
+    if (const auto bytes = engine::readFile(unfinished)) engine::writeFile(copy, *bytes);
+  } catch (const std::exception& failure) {  // the older copy stays
+    std::fprintf(stderr, "%s\n", failure.what());
+  }
+  std::error_code failure;
+  fs::remove(unfinished, failure);  // otherwise it could keep the last room from the players' progress
 }
 
 }  // namespace server

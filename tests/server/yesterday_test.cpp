@@ -11,6 +11,21 @@
 
 using namespace server;
 
+namespace {
+
+struct SmallDisk {  // with room for an empty database, but not for one of a megabyte
+  SmallDisk() {
+    std::signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &all);
+    const rlimit little{500'000, all.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &little);
+  }
+  ~SmallDisk() { setrlimit(RLIMIT_FSIZE, &all); }
+  rlimit all{};
+};
+
+}  // namespace
+
 TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
   House house;
   const auto file = house.folder / "players.db", copy = house.folder / "yesterday.db";
@@ -99,17 +114,19 @@ TEST(YesterdaysCopy, WaitsForRoomOnTheDisk) {
   peer.login();
   const int64_t player = peer.id;
   house.server->database.run("INSERT INTO announcement (text) VALUES (zeroblob(1000000))");
+  const auto file = house.folder / "players.db";
+  {
+    const SmallDisk disk;
+    copyOnceADay(house.server->database, file);
+  }
+  EXPECT_FALSE(std::filesystem::exists(house.folder / "yesterday.db.new")) << "it keeps room from the players";
   house.restart();  // which copies it
   house.server.reset();
-  engine::writeFile(house.folder / "players.db", "no database");
-
-  std::signal(SIGXFSZ, SIG_IGN);
-  rlimit all{};
-  getrlimit(RLIMIT_FSIZE, &all);
-  const rlimit little{500'000, all.rlim_max};  // enough for an empty database
-  setrlimit(RLIMIT_FSIZE, &little);
-  EXPECT_THROW(house.restart(), StorageError);
-  setrlimit(RLIMIT_FSIZE, &all);
+  engine::writeFile(file, "no database");
+  {
+    const SmallDisk disk;
+    EXPECT_THROW(house.restart(), StorageError);
+  }
   house.restart();
   EXPECT_TRUE(house.server->hasGoneBack);
   peer.login();
