@@ -172,6 +172,26 @@ TEST(AKeptRequest, LetsOthersPassIfTheServerAlwaysFailsAtIt) {
   EXPECT_EQ(client.kept(), "");
 }
 
+// The server refuses reports of chapters that aren't open.
+TEST(AKeptRequest, OfAVictoryIsNeverOvertakenByOneOfTheNextChapter) {
+  Client client;
+  client.login();
+  const auto win = [&] {
+    VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true});
+    client.settle();
+    GameUtils::TimeMgr::synDeltaTime += 100;
+  };
+  for (int i = 0; i < 2; ++i) client.order("next 10405 code -3");
+  win();
+  EXPECT_EQ(client->MissionInfo.GetPlayableChapter(), 1) << "until the server has heard of the victory";
+  win();
+  EXPECT_EQ(client->MissionInfo.GetPlayableChapter(), 2) << "the second report passed the first";
+  EXPECT_EQ(client.kept().size(), 32u);
+  client.login();
+  EXPECT_EQ(client.kept(), "");
+  EXPECT_EQ(client->MissionInfo.GetPlayableChapter(), 2);
+}
+
 TEST(AKeptRequest, OutlastsALoginThatHasExpiredAndCannotBeRenewed) {
   Client client;
   client.login();
