@@ -49,7 +49,7 @@ int mostAdverts(Advert place) {
   }
 }
 
-constexpr int64_t LongAway = 7, Far = 30;  // days; the clock may also have been wrong before such a gap
+constexpr int64_t LongAway = 7, Far = 30;  // days since the last visit; a corrected clock looks the same
 
 // After a long gap, letters go on as if only a day had passed; after a very long one, month cards do, too.
 void bridge(Player& player, int64_t last, int64_t today) {

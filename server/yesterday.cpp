@@ -52,7 +52,7 @@ bool goBackIfDamaged(const fs::path& file, int64_t version) {
   }
   if (hasCopy && versionOf(copy) == 0) engine::keepAside(copy);  // then the server starts with an empty database
   const auto bytes = engine::readFile(copy);
-  // An empty database would take its place, and tomorrow the copy's, too.
+  // Otherwise the server would begin with an empty database, and tomorrow a copy of that would replace this copy.
   if (bytes && !engine::writeFile(file, *bytes)) throw StorageError("cannot write " + file.string());
   return bytes.has_value();
 }
