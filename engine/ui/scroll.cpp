@@ -75,10 +75,14 @@ Scroll::Bounds Scroll::bounds() const {
   const vec4 area = window().area();
   Bounds all{vec2(area), {area.z, area.w}, vec2(INFINITY), vec2(0)};
   vec2 max(-INFINITY);
-  for (const vec3 corner : content->corners()) {
-    const vec2 at = window().object().toLocal(corner);
-    all.min = glm::min(all.min, at);
-    max = glm::max(max, at);
+  const vec4 inner = content->area();
+  for (vec3 at : {vec3(inner.x, inner.y, 0), vec3(inner.x + inner.z, inner.y + inner.w, 0)}) {
+    // Not by way of the world, where everything is in one place while a panel opens from a scale of 0.
+    for (const Object* in = &content->object(); in && in != &window().object(); in = in->parent()) {
+      at = in->position() + in->scale() * at;
+    }
+    all.min = glm::min(all.min, vec2(at));
+    max = glm::max(max, vec2(at));
   }
   all.size = max - all.min;
   // Content smaller than the view counts as equally large, so that it rests where its pivot puts it.

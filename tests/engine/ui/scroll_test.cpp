@@ -126,4 +126,11 @@ TEST(ScrollViews, GoWhereTheyAreTold) {
     gameFrame();
     EXPECT_EQ(list.changes, 2) << "a size has changed";
   });
+  withSixRows([](SixRows& list) {
+    list.scroll.object().setScale(vec3(0));  // as while its panel opens
+    for (const int share : {0, 1}) {
+      list.scroll.setNormalizedY(float(share));
+      EXPECT_EQ(list.top(), share == 0 ? 310 : 0);
+    }
+  });
 }
