@@ -140,9 +140,9 @@ void Mark::OnUpdate(float) {
   const std::optional<Target> target = isSeen_ && !field ? Find() : std::nullopt;
   PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key press only shows the mark
   if (!wasSeen || !isSeen_ || field || way == vec2(0)) return;
+  if (!places_.empty() && places_.back().waits) return;  // the stick may still be held from the battle
   if (!target && !places_.empty()) {
     Place& place = places_.back();
-    if (place.waits) return;  // the stick may still be held from the battle
     const bool hides = place.isFirst && place.what && targetOf(*place.what);  // since its target is costly
     if (hides) {
       place.isFirst = false;
@@ -164,15 +164,16 @@ vec2 Mark::Step() {
 }
 
 std::optional<Target> Mark::Find() {
-  constexpr int Often = 15;    // in frames: the main action may appear late, and a closing page may stay touchable
-  constexpr float Jump = 150;  // nothing scrolls this far in a frame, so a list has reused the cell for another row
+  constexpr int Often = 15;       // in frames: the main action may appear late, and a closing page may stay touchable
+  constexpr float Jump = 150;     // nothing scrolls this far in a frame, so a list has reused the cell for another row
+  constexpr double Moment = 0.5;  // seconds
   const auto marked = [](Place& place) {
     const std::optional<Target> target = place.what ? targetOf(*place.what) : std::nullopt;
     if (target && glm::distance(middle(target->area), middle(place.area)) > Jump) {
       place.what = nullptr;
       return std::optional<Target>();
     }
-    if (target) place.area = target->area;
+    if (target) place.area = target->area, place.reached = now().realTime, place.waits = false;
     if (target && !target->touch) bring(*target);
     return target && !place.pays && isCostly(*target) ? std::nullopt : target;
   };
@@ -206,6 +207,10 @@ std::optional<Target> Mark::Find() {
     return marked(place);
   }
   if (const auto target = marked(place)) return target;
+  const bool isThere = place.what && place.what->isEnabled() && place.what->object().active();
+  place.waits =
+      isThere && !targetOf(*place.what) && now().realTime < place.reached + Moment;  // something flies above it
+  if (place.waits) return Target{place.what, place.area, {}};
   preferFree(offered);
   const Target* nearest = nearestTo(middle(place.area), offered);
   if (!nearest || isCostly(*nearest)) return {};

@@ -45,8 +45,9 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
     bool follows = false;  // the mark is on it, and goes on to the next one
     Ref<Component> what;
     vec4 area{0};         // the last position of `what`
+    double reached = 0;   // when `what` could last be pressed
     bool isFirst = true;  // the player hasn't moved or pressed the mark yet
-    bool waits = false;   // for the target on which the page wants to start
+    bool waits = false;   // for the target on which the page wants to start, or for `what`, if something covers it
     bool pays = false;    // the player has moved the mark to something that costs diamonds or is OnPurpose
   };
 

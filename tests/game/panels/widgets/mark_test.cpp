@@ -202,6 +202,30 @@ TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
   });
 }
 
+TEST(TheMark, StaysOnWhatIsCoveredForAMoment) {  // such as gear, while a piece flies to its place for merging
+  withFinger([](Object& canvas, Finger&) {
+    Object& page = lay(
+        "<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Piece\" "
+        "layout=\"UI/Common/Button/Small\"/><node name=\"Cover\" at=\"fill\" size=\"0 0\" active=\"no\"><area/></node>"
+        "<use name=\"Close\" layout=\"UI/Common/Button/Small\" pos=\"0 600\"/></node>",
+        canvas);
+    int closed = 0;
+    page.find("Close")->get<ButtonCtrl>()->onClick = Delegate<>::with({}, [&] { ++closed; });
+    canvas.add<Ticks>();
+    press(keys::Enter);  // this only shows the mark
+    press(keys::Enter);
+    page.find("Cover")->setActive(true);
+    for (const int key : {keys::Up, keys::Enter}) press(key);
+    page.find("Cover")->setActive(false);
+    pass(2);
+    EXPECT_EQ(marked(), "Piece");
+    EXPECT_EQ(closed, 0);
+    page.find("Cover")->setActive(true);
+    pass(60);
+    EXPECT_EQ(marked(), "Close") << "otherwise keys could get stuck";
+  });
+}
+
 TEST(TheMark, GoesOnWithItsPageAlsoWhenTheMarkedThingIsGone) {
   withFinger([](Object& canvas, Finger&) {
     Object& page = lay(
