@@ -14,6 +14,7 @@
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "game/panels/widgets/joy.h"
 #include "game/resources/sprite_manager.h"
 #include "game/resources/ui_resource_creator.h"
@@ -106,7 +107,8 @@ void preferFree(std::vector<Target>& all) {  // nobody should spend diamonds wit
 }
 
 // The target that a player is most likely to press first: the main action, then a reward, then what costs diamonds.
-// Then comes a full-screen target with a text that asks for a tap, then the target closest to the middle.
+// Then comes a full-screen target with a text that asks for a tap, then the target closest to the middle. What is
+// switched off comes last.
 const Target* firstOf(const std::vector<Target>& all) {
   constexpr std::string_view frames[] = {"mainui/Start", "uicommon/UICommon_Button_Yellow",
                                          "uicommon/UICommon_Button_Green", "uicommon/UICommon_Button_Green_Small"};
@@ -114,6 +116,7 @@ const Target* firstOf(const std::vector<Target>& all) {
   for (size_t i = 0; i < main.size(); ++i) engine::readValue(frames[i], main[i]);
   const auto distance = [&](const Target& one) {
     const Object& object = one.what->object();
+    if (const ButtonCtrl* button = object.get<ButtonCtrl>(); button && !button->IsEnable()) return INFINITY;
     const Image* frame = object.get<Image>();
     const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
     if (found != main.end()) return float(found - main.begin()) - (isCostly(one) ? 10.f : 20.f);

@@ -202,6 +202,24 @@ TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
   });
 }
 
+TEST(TheMark, BeginsOnNothingThatIsSwitchedOff) {  // such as the harvest's button, an hour long
+  withFinger([](Object& canvas, Finger&) {
+    Object& page =
+        lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Get\" "
+            "layout=\"UI/Common/Button/Green\"/>"
+            "<use name=\"Beside\" layout=\"UI/Common/Button/Small\" pos=\"0 400\"/></node>",
+            canvas);
+    canvas.add<Ticks>();
+    feedPointer({PointerEvent::Kind::Move, 0, Middle});
+    pass(2);
+    press(keys::Enter);  // this only shows the mark
+    EXPECT_EQ(marked(), "Get");
+    page.find("Get")->get<ButtonCtrl>()->SetEnable(false);
+    pass(20);
+    EXPECT_EQ(marked(), "Beside");
+  });
+}
+
 TEST(TheMark, StaysOnWhatIsCoveredForAMoment) {  // such as gear, while a piece flies to its place for merging
   withFinger([](Object& canvas, Finger&) {
     Object& page = lay(
