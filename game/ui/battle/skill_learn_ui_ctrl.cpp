@@ -5,6 +5,7 @@
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
 #include "engine/app/input.h"
+#include "game/battle/core/player_state.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
 #include "game/services/analytics/sdk_analytics.h"
@@ -26,8 +27,8 @@ class SkillLearnUICtrl : public UIBase {
  public:
   static void describe(Fields<SkillLearnUICtrl>& f) {
     f.also<UIBase>()
-        .need(FIELDS(SkillLearnUICtrl, RootAnimator, ModalMask, ImageBackground, RefreshButton, SkillGroup, SupplyGroup,
-                     SkillItemArray))
+        .need(FIELDS(SkillLearnUICtrl, RootAnimator, ModalMask, ImageBackground, Title, RefreshButton, SkillGroup,
+                     SupplyGroup, SkillItemArray))
         .value(FIELDS(SkillLearnUICtrl, ShowFadeTime, HideFadeTime));
   }
   void OnInit() override {
@@ -43,6 +44,7 @@ class SkillLearnUICtrl : public UIBase {
     hasPicked_ = false;
     early_.clear();
     killTweens(SkillLearnPanelTweenId);
+    Title->setKey(runningBattle().player->Level > 1 ? "SkillLearn_Title" : "T8000011");  // the talent that gave it
     SkillGroup->ShowPlayerWeaponSkills(skills());
     SupplyGroup->ShowPlayerSupplies(skills());
     RefreshOffers();
@@ -148,6 +150,7 @@ class SkillLearnUICtrl : public UIBase {
   Ref<Clips> RootAnimator;
   Ref<Area> ModalMask;  // active while the panel opens and closes
   Ref<Image> ImageBackground;
+  Ref<Text> Title;
   Ref<ButtonCtrl> RefreshButton;
   Ref<game::SkillGroup> SkillGroup, SupplyGroup;  // the hero's present skills
   std::vector<Ref<SkillLearnItemCtrl>> SkillItemArray;

@@ -33,6 +33,7 @@ TEST(TheExperienceBar, HandsOverLevelsOneAfterTheOther) {
   EXPECT_EQ(playedInBattle("until InGameSkillLearn 5\n"
                            "wait 0.5\n"
                            "print Badge/Text\n"
+                           "print Middle/Title\n"
                            "tap Cards/Card0\n"
                            "wait 0.6\n"
                            "until InGameSkillLearn 5\n"
@@ -45,12 +46,13 @@ TEST(TheExperienceBar, HandsOverLevelsOneAfterTheOther) {
                            [](Battle& battle) {
                              while (battle.player->Level < 3) battle.player->AddExp(1);
                            }),
-            "2\n3\n3\nlevels 3, gold 0\n0\n");
+            "2\nLevel up!\n3\n3\nlevels 3, gold 0\n0\n");
 }
 
 TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
   EXPECT_EQ(playedInBattle("until InGameSkillLearn 5\n"
                            "wait 0.5\n"
+                           "print Middle/Title\n"
                            "tell\n"
                            "tap Cards/Card1\n"
                            "key 51\n"  // too late: a card has been taken
@@ -58,7 +60,7 @@ TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
                            "wait 1\n"
                            "tell\n",
                            [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }),
-            "levels 1, gold 0, paused\nlevels 2, gold 0, paused\nlevels 2, gold 0\n0\n");
+            "Head Start\nlevels 1, gold 0, paused\nlevels 2, gold 0, paused\nlevels 2, gold 0\n0\n");
 }
 
 TEST(TheSkillChoice, LeavesOutTheThumbThatSteeredAndTakesOneThatComesAMomentTooSoon) {
