@@ -80,6 +80,11 @@ bool isLeaving(const Target& one) {  // such as counters that make room for a pa
   return one.touch && (height < 0 || height > screenSize().y);
 }
 
+std::vector<Target> offeredOn(const Object* page, std::vector<Target> all) {
+  std::erase_if(all, [&](const Target& one) { return pageOf(*one.what) != page || isLeaving(one); });
+  return all;
+}
+
 const Target* nearestTo(vec2 place, const std::vector<Target>& all, vec2 (*placeOf)(vec4 area) = middle) {
   const auto distance = [&](const Target& one) { return glm::distance(placeOf(one.area), place); };
   const auto nearest = std::ranges::min_element(all, {}, distance);
@@ -100,7 +105,10 @@ bool costsDiamonds(const Target& button) {  // the price may lie on the button w
   return std::ranges::any_of(around.allBelow<Image>(false), isOnIt);
 }
 
-bool isCostly(const Target& button) { return button.what->object().above<OnPurpose>() || costsDiamonds(button); }
+bool isCostly(const Target& button) {
+  const OnPurpose* part = button.what->object().above<OnPurpose>();
+  return (part && part->isEnabled()) || costsDiamonds(button);
+}
 
 void preferFree(std::vector<Target>& all) {  // nobody should spend diamonds with one key too many
   if (std::ranges::any_of(all, std::not_fn(isCostly))) std::erase_if(all, isCostly);
@@ -142,18 +150,7 @@ void Mark::OnUpdate(float) {
   }
   const std::optional<Target> target = isSeen_ && !field ? Find() : std::nullopt;
   PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key press only shows the mark
-  if (!wasSeen || !isSeen_ || field || way == vec2(0)) return;
-  if (!places_.empty() && places_.back().waits) return;  // the stick may still be held from the battle
-  if (!target && !places_.empty()) {
-    Place& place = places_.back();
-    const bool hides = place.isFirst && place.what && targetOf(*place.what);  // since its target is costly
-    if (hides) {
-      place.isFirst = false;
-      place.pays = true;
-      return;
-    }
-  }
-  Go(target.value_or(Target{.area = vec4(middleOfScreen(), middleOfScreen())}), way);
+  if (wasSeen && isSeen_ && !field && way != vec2(0)) Go(target, way);
 }
 
 // The direction to move in this frame. A held direction repeats after a pause.
@@ -186,8 +183,7 @@ std::optional<Target> Mark::Find() {
   const std::vector<Target> all = targets();
   if (all.empty()) return {};
   Object* const page = newestPageOf(all);
-  std::vector<Target> offered = all;
-  std::erase_if(offered, [&](const Target& one) { return pageOf(*one.what) != page || isLeaving(one); });
+  std::vector<Target> offered = offeredOn(page, all);
   Place& place = PlaceOn(page ? *page : all.back().what->object());
   Object* const wanted = wantedOn(page);
   const bool isNew = wanted && std::exchange(place.wanted, wanted).get() != wanted;
@@ -214,15 +210,19 @@ std::optional<Target> Mark::Find() {
   place.waits =
       isThere && !targetOf(*place.what) && now().realTime < place.reached + Moment;  // something flies above it
   if (place.waits) return Target{place.what, place.area, {}};
-  preferFree(offered);
-  const Target* nearest = nearestTo(middle(place.area), offered);
-  if (!nearest || isCostly(*nearest)) return {};
+  const vec2 at = middle(place.area);
+  std::erase_if(offered, [at](const Target& one) {
+    return !one.touch || at.x < one.area.x || at.x > one.area.z || at.y < one.area.y || at.y > one.area.w;
+  });
+  const auto likeness = [&](const Target& one) { return glm::distance(one.area, place.area); };
+  const auto next = std::ranges::min_element(offered, {}, likeness);
+  if (next == offered.end() || isCostly(*next)) return {};
   if (!place.what) {  // otherwise only until the old one is back
-    place.what = nearest->what;
-    place.area = nearest->area;
+    place.what = next->what;
+    place.area = next->area;
     place.pays = false;
   }
-  return *nearest;
+  return *next;
 }
 
 Mark::Place& Mark::PlaceOn(Object& page) {
@@ -235,14 +235,18 @@ Mark::Place& Mark::PlaceOn(Object& page) {
   return places_.back();
 }
 
-void Mark::Go(const Target& from, vec2 way) {
+void Mark::Go(const std::optional<Target>& marked, vec2 way) {
+  if (!places_.empty() && places_.back().waits) return;  // the stick may still be held from the battle
   const Object* shown = hit(screenSize() / 2.f);
   const Scroll* pages = shown ? shown->above<Scroll>() : nullptr;
   if (way.x != 0 && pages && !pages->vertical) {  // such as chapters, which have no buttons
     return touch(PointerEvent::Kind::Wheel, screenSize() / 2.f, -way.x);
   }
   const std::vector<Target> all = targets();
-  const Target* next = nextTarget(all, from, way);
+  const std::vector<Target> offered = offeredOn(newestPageOf(all), all);
+  const Target from = marked.value_or(Target{.area = vec4(middleOfScreen(), middleOfScreen())});
+  const bool returns = !marked && !places_.empty() && !offered.empty();  // near the place where it was
+  const Target* next = returns ? nearestTo(middle(places_.back().area), offered) : nextTarget(all, from, way);
   if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // scrolls on
   Place& place = places_.back();
   place.what = next->what;

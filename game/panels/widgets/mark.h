@@ -6,9 +6,10 @@
 // The mark remembers its position on each page until the page closes. It starts on the page's most important target,
 // never on the tabs and counters around it, though keys can move it there.
 //
-// So that nobody spends diamonds with one press too many, it only stands on what costs them if the player has just
-// moved it there. If a page starts with nothing else, the mark appears with the first arrow key. The same holds for
-// what is OnPurpose.
+// One press too many must never change or cost anything:
+// - If the marked button disappears, the mark goes on only if the page names the next one (MarkedPage), or if another
+//   button takes the place, such as "Skip" after "Start". Otherwise it hides until the player presses an arrow key.
+// - It hides on what costs diamonds or is OnPurpose, unless the player has just moved it there.
 #pragma once
 
 #include "engine/ui/targets.h"
@@ -25,7 +26,8 @@ class MarkedPage : public Component {
   Ref<Object> First;
 };
 
-// For layouts: here one press too many would give something away, though it costs no diamonds.
+// For layouts: here one press too many would change or give away something, though it costs no diamonds. Code can
+// disable it while that isn't so.
 class OnPurpose : public Component {
  public:
   static void describe(Fields<OnPurpose>&) {}
@@ -43,18 +45,18 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
     Ref<Object> page;
     Ref<Object> wanted;    // the page's `First` at that time
     bool follows = false;  // the mark is on it, and goes on to the next one
-    Ref<Component> what;
-    vec4 area{0};         // the last position of `what`
-    double reached = 0;   // when `what` could last be pressed
-    bool isFirst = true;  // the player hasn't moved or pressed the mark yet
-    bool waits = false;   // for the target on which the page wants to start, or for `what`, if something covers it
-    bool pays = false;    // the player has moved the mark to something that costs diamonds or is OnPurpose
+    Ref<Component> what;   // if it is gone, the mark hides
+    vec4 area{0};          // the last position of `what`
+    double reached = 0;    // when `what` could last be pressed
+    bool isFirst = true;   // the player hasn't moved or pressed the mark yet
+    bool waits = false;    // for the target on which the page wants to start, or for `what`, if something covers it
+    bool pays = false;     // the player has moved the mark to something that costs diamonds or is OnPurpose
   };
 
   vec2 Step();
   std::optional<Target> Find();
   Place& PlaceOn(Object& page);
-  void Go(const Target& from, vec2 way);
+  void Go(const std::optional<Target>& marked, vec2 way);
   void PressOrLift(const Target* target);
 
   std::vector<Place> places_;  // for open pages; the most recently used is last

@@ -12,6 +12,7 @@
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
+#include "game/panels/widgets/mark.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
@@ -110,6 +111,7 @@ class EquipInfoUICtrl : public UIBase {
   void ShowChange(const EquipItemData& piece) {  // the gain or loss if the player puts it on now
     const bool isSwap = !piece.IsWorn() && EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
     const int more = isSwap ? GainWhenWorn(piece) : 0;
+    Lower->object().get<OnPurpose>()->setEnabled(isSwap && more <= 0);
     TextChange->object().parent()->setActive(more != 0);
     TextChange->set(Utils::FormatString(more > 0 ? "+{0}" : "{0}", more));
     ImageChange->setSprite(SpriteManager::GetEquipUI(more > 0 ? "CardUI_UP" : "Equip_Drop"));

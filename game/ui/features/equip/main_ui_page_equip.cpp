@@ -80,6 +80,7 @@ class MainUIPageEquip : public MainUIPageBase {
   void OnShow() override {
     hearWhileOpen(EventType::EquipUI_Refresh, EventDelegate::to<&MainUIPageEquip::OnRefresh>(this));
     hearWhileOpen(EventType::EquipUI_Wear, EventDelegate::to<&MainUIPageEquip::OnWear>(this));
+    object().get<MarkedPage>()->First = nullptr;
     ScrollRectCtrl->setNormalizedY(1);
     heroCtrl->PlayIdle();
   }
@@ -153,12 +154,18 @@ class MainUIPageEquip : public MainUIPageBase {
     EquipScrollView->Renew(pieces, Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this));
     DownRootRect->setAnchoredY(-EquipScrollView->GetCellsEnd());
     m_noEquipNode->setActive(pieces.empty() && below == 0);
-    ItemRender* first = EquipScrollView->GetItem(0);
-    GuideManager::Instance().PointAt(GuideItem, first ? &first->object() : nullptr);
-    object().get<MarkedPage>()->First = NextThing();
+    ItemRender* firstPiece = EquipScrollView->GetItem(0);
+    GuideManager::Instance().PointAt(GuideItem, firstPiece ? &firstPiece->object() : nullptr);
+    Ref<Object>& first = object().get<MarkedPage>()->First;
+    if (Object* next = NextThing()) {
+      first = next;
+    } else if (!first && firstPiece) {
+      first = &firstPiece->object();
+    }
   }
 
-  // For keys and gamepads: a piece that is worth wearing, then the upgrades or talents, then the first piece.
+  // For keys and gamepads: a piece that is worth wearing, then the upgrades or talents. They begin on the first piece
+  // if there is nothing of that, but don't go on to it.
   Object* NextThing() const {
     for (int i = 0; auto* cell = static_cast<EquipOneCtrl*>(EquipScrollView->GetItem(i)); ++i) {
       const int flags = EquipManager::Instance().GetRedDotFlags(cell->GetEquipItemData());
@@ -167,8 +174,7 @@ class MainUIPageEquip : public MainUIPageBase {
     for (const auto& button : {ButtonUpgradeAll, ButtonTalents}) {
       if (button->object().active()) return &button->object();
     }
-    ItemRender* first = EquipScrollView->GetItem(0);
-    return first ? &first->object() : nullptr;
+    return nullptr;
   }
 
   void ShowPatterns() {

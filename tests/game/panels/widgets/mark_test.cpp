@@ -9,9 +9,11 @@
 #include "engine/base/log.h"
 #include "engine/ui/canvas.h"
 #include "game/battle/skills/choice_queue.h"
+#include "game/data/equipment/equip_manager.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
 #include "tests/game/ui/features/guide/lesson.h"
+#include "tests/game/ui/main/open_page.h"
 
 using namespace game;
 
@@ -173,7 +175,7 @@ TEST(TheMark, StandsOnWhatALessonPointsAt) {
   });
 }
 
-TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
+TEST(TheMark, HidesWithItsButtonUntilAnArrowKey) {
   withFinger([](Object& canvas, Finger&) {
     const auto button = [](const std::string& name, const std::string& place) {
       return "<use name=\"" + name + "\" layout=\"UI/Common/Button/Small\" pos=\"" + place + "\"/>";
@@ -189,12 +191,15 @@ TEST(TheMark, GoesToWhatIsNearestOnItsPage) {
       press(keys::Up);
       EXPECT_EQ(marked(), marks);
     }
-    page.find("Last")->setActive(false);
-    pass(2);
+    for (const bool isThere : {false, true, false}) {
+      page.find("Last")->setActive(isThere);
+      pass(20);
+      EXPECT_EQ(marked(), isThere ? "Last" : "nothing");
+    }
+    press(keys::Up);
     EXPECT_EQ(marked(), "Near") << "not the tab, which is nearer";
     page.find("Last")->setActive(true);
-    pass(2);
-    EXPECT_EQ(marked(), "Last");
+    press(keys::Up);
     page.find("Last")->rect()->setAnchoredY(0);
     page.find("First")->rect()->setAnchoredY(600);
     pass(20);
@@ -240,6 +245,7 @@ TEST(TheMark, StaysOnWhatIsCoveredForAMoment) {  // such as gear, while a piece 
     EXPECT_EQ(closed, 0);
     page.find("Cover")->setActive(true);
     pass(60);
+    press(keys::Up);
     EXPECT_EQ(marked(), "Close") << "otherwise keys could get stuck";
   });
 }
@@ -280,7 +286,7 @@ TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
         page.find("Price")->setActive(true);
         pass(20);
       }
-      EXPECT_EQ(way, isFreeAtFirst ? "Buy Close Buy " : "nothing nothing Buy ");
+      EXPECT_EQ(way, isFreeAtFirst ? "Buy nothing Buy " : "nothing nothing Buy ");
 
       Object& parcel =
           lay("<node name=\"Parcel\" at=\"fill\" size=\"0 0\"><MarkedPage/>"
@@ -290,9 +296,33 @@ TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
       EXPECT_EQ(marked(), "Thanks");
       destroy(parcel);
       pass(20);
-      EXPECT_EQ(marked(), "Close") << "each purchase is a decision of its own";
+      EXPECT_EQ(marked(), "nothing") << "each purchase is a decision of its own";
     });
   }
+}
+
+TEST(TheMark, UpgradesTheGearButPutsOnNothingWorse) {
+  static constexpr int Brolly = 3010104, PlainBrolly = 3010101, Patterns = 1101;
+  withPage("PageEquip", {{Brolly, 1}, {PlainBrolly, 1}, {Gold, 5000}, {Patterns, 5}}, [](OpenPage& page) {
+    page.page->object().add<Ticks>();
+    const auto pressOften = [&] {
+      for (int presses = 0; presses < 8; ++presses) {
+        press(keys::Enter);
+        page.client.settle();
+        pass(60);
+      }
+    };
+    const auto worn = [] { return EquipManager::Instance().TryGetWornEquip(0); };
+    pressOften();
+    ASSERT_TRUE(worn());
+    EXPECT_EQ(worn()->EquipId, Brolly);
+    EXPECT_GT(worn()->Level, 1);
+    EXPECT_EQ(marked(), "nothing");
+    const auto& all = EquipManager::Instance().all();
+    open(page, WindowID::EquipInfoUIPanel, *std::ranges::find(all, PlainBrolly, &EquipItemData::EquipId));
+    pressOften();
+    EXPECT_EQ(worn()->EquipId, Brolly);
+  });
 }
 
 TEST(TheMark, EndsAnAdvertOnlyIfItWasMovedThere) {
