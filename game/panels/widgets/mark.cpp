@@ -126,7 +126,9 @@ const Target* firstOf(const std::vector<Target>& all) {
     const Object& object = one.what->object();
     if (const ButtonCtrl* button = object.get<ButtonCtrl>(); button && !button->IsEnable()) return INFINITY;
     const Image* frame = object.get<Image>();
-    const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
+    const ButtonCtrl* button = object.get<ButtonCtrl>();
+    const bool isMain = frame && !(button && !button->IsEnable());
+    const auto found = isMain ? std::ranges::find(main, frame->picture()) : main.end();
     if (found != main.end()) return float(found - main.begin()) - (isCostly(one) ? 10.f : 20.f);
     if (object.rect()->area().w >= canvasSize().y) return 0.f;
     return 1 + glm::distance(middle(one.area), middleOfScreen());
@@ -149,6 +151,7 @@ void Mark::OnUpdate(float) {
     if (field && keyDown(key)) field->leave(), takeKey(key);
   }
   const std::optional<Target> target = isSeen_ && !field ? Find() : std::nullopt;
+  if (!wasSeen) frontSince_ = 0;  // the player has been looking at the page for a while
   PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key press only shows the mark
   if (wasSeen && isSeen_ && !field && way != vec2(0)) Go(target, way);
 }
@@ -230,6 +233,7 @@ Mark::Place& Mark::PlaceOn(Object& page) {
   const auto known = std::ranges::find(places_, &page, [](const Place& one) { return one.page.get(); });
   const bool isOther = !places_.empty() && places_.back().page.get() != &page;
   if (isOther) places_.back().pays = false;  // after an opened parcel, one press too many would buy the next one
+  if (std::exchange(front_, &page).get() != &page) frontSince_ = now().realTime;
   if (known == places_.end()) return places_.emplace_back(Place{.page = &page});
   std::rotate(known, known + 1, places_.end());
   return places_.back();
@@ -258,6 +262,7 @@ void Mark::Go(const std::optional<Target>& marked, vec2 way) {
 }
 
 void Mark::PressOrLift(const Target* target) {
+  constexpr double TooSoon = 0.35;  // seconds; until then, the press was still meant for the page before
   if (key_ != 0 && !keyHeld(key_)) {
     touch(PointerEvent::Kind::Up, pressed_);
     key_ = 0;
@@ -265,6 +270,7 @@ void Mark::PressOrLift(const Target* target) {
   for (const int key : {keys::Enter, keys::Space, keys::PadA}) {
     if (!target || !target->touch || key_ != 0 || !keyDown(key)) continue;
     takeKey(key);
+    if (now().realTime < frontSince_ + TooSoon) continue;
     key_ = key;
     pressed_ = *target->touch;
     places_.back().isFirst = false;

@@ -10,6 +10,7 @@
 // - If the marked button disappears, the mark goes on only if the page names the next one (MarkedPage), or if another
 //   button takes the place, such as "Skip" after "Start". Otherwise it hides until the player presses an arrow key.
 // - It hides on what costs diamonds or is OnPurpose, unless the player has just moved it there.
+// - A press right after another page has come to the front doesn't count, since it was meant for the page before.
 #pragma once
 
 #include "engine/ui/targets.h"
@@ -60,6 +61,8 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
   void PressOrLift(const Target* target);
 
   std::vector<Place> places_;  // for open pages; the most recently used is last
+  Ref<Object> front_;          // the page that the player sees …
+  double frontSince_ = 0;      // … since this moment
   bool isSeen_ = false;
   Ref<Rect> frame_;
   vec2 way_{0};          // the held direction, along an axis

@@ -10,6 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/data/equipment/equip_manager.h"
+#include "game/panels/widgets/button_ctrl.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
 #include "tests/game/ui/features/guide/lesson.h"
@@ -137,6 +138,7 @@ TEST(TheMark, BeginsOnWhatAPageOffersAndReturnsThere) {
                {"open MissionSelectUIPanel\nwait 1\nkey right\nwait 1\nprint Head/Title/Text\nkey left\nwait 1\n",
                 "2. Pumpkin Patch\nSelect\n0"},
                {"push 100019 4\nwait 1\nkey enter\nwait 1\n", "Learn\n0"},
+               {"open ScoreUIPanel\nwait 1\n", "Heart3\n0"},  // "OK" is disabled
                {"open ExpLevelUpUIPanel\nwait 0.8\nkey enter\nmarked\nwait 1\n", "nothing\nButton\n0"},
                {"push 100019 1\nwait 1\n", "Button\n0"}};  // that merges
   for (const auto& c : cases) {
@@ -299,6 +301,25 @@ TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
       EXPECT_EQ(marked(), "nothing") << "each purchase is a decision of its own";
     });
   }
+}
+
+TEST(TheMark, IgnoresAPressThatWasMeantForThePageBefore) {
+  withFinger([](Object& canvas, Finger&) {
+    canvas.add<Ticks>();
+    for (int presses = 0; presses < 2; ++presses) press(keys::Enter);
+    int clicks = 0;
+    lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Start\" "
+        "layout=\"UI/Common/Button/Yellow\"/></node>",
+        canvas)
+        .below<ButtonCtrl>()
+        ->onClick = Delegate<>::with(&canvas, [&] { ++clicks; });
+    pass(3);
+    press(keys::Enter);
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(marked(), "Start");
+    press(keys::Enter);
+    EXPECT_EQ(clicks, 1);
+  });
 }
 
 TEST(TheMark, UpgradesTheGearButPutsOnNothingWorse) {
