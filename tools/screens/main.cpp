@@ -193,7 +193,7 @@ const std::map<std::string, void (*)()> pops{
        open(WindowID::OpenRewardBoxPanel, OpenBoxData{OpenBoxKind::eLargeBox, pieces});
      }},
     {"rates", [] { open(WindowID::UpBoxRatePanel, 2); }},
-    {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101}); }},
+    {"choice", [] { open(WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101, .OnSelect = [](int) {}}); }},
     {"needed", [] { panels().ShowMaterialNeeded({}, 1250, {2}); }},
     {"hours",
      [] {

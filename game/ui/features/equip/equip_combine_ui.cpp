@@ -357,8 +357,11 @@ void EquipCombineUIPanelCtrl::OnCombineClick() {
   if (std::none_of(chosen_.begin() + 1, chosen_.end(), isHeirloom)) return Merge(false);
   UIManager::Instance().ShowPopCommon({.Title = say("EquipCombine_TipsTitle"),
                                        .Content = say("EquipCombine_TipsContent"),
+                                       .SureText = say("Tips_Cancel"),
+                                       .CancelText = say("EquipUI_Combine"),
                                        .TwoButtons = true,
-                                       .OnOk = whileOpen([this] { Merge(false); })});
+                                       .OnCancel = whileOpen([this] { Merge(false); }),
+                                       .OnCloseButton = [] {}});
 }
 
 void EquipCombineUIPanelCtrl::Merge(bool all) {

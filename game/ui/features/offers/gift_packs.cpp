@@ -11,6 +11,7 @@
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/common_widgets.h"
+#include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/time_count_down_ctrl.h"
 #include "game/protocol/pay.pb.h"
 #include "game/resources/sprite_manager.h"
@@ -50,6 +51,7 @@ class MonthGiftPackItemCtrl : public Component {
     Bg->setSprite(SpriteManager::GetGiftPackUI(pack.isBuy ? "imgbig_2" : isFree ? "imgbig_3" : "imgbig_4"));
     TipsText->set(say(pack.tableRow->NameLanguageId));
     PurchaseText->set(PriceText(*pack.tableRow));
+    Button_Pack->object().get<OnPurpose>()->setEnabled(!isFree);
     PurchaseNode->setActive(!pack.isBuy && !isFree);
     AdNode->setActive(!pack.isBuy && isFree);
     TickObj->setActive(pack.isBuy);

@@ -11,6 +11,7 @@
 #include "game/battle/skills/choice_queue.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/ui/features/rewards/gift_data.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
 #include "tests/game/ui/features/guide/lesson.h"
@@ -343,6 +344,22 @@ TEST(TheMark, UpgradesTheGearButPutsOnNothingWorse) {
     open(page, WindowID::EquipInfoUIPanel, *std::ranges::find(all, PlainBrolly, &EquipItemData::EquipId));
     pressOften();
     EXPECT_EQ(worn()->EquipId, Brolly);
+  });
+}
+
+TEST(TheMark, TakesAnHeirloomOnlyAfterAnArrowKey) {
+  withPage("PageEquip", {}, [](OpenPage& page) {
+    page.page->object().add<Ticks>();
+    int taken = -1;
+    open(page, WindowID::SelectGiftPanel, SelectGiftData{.GiftId = 2101, .OnSelect = [&](int one) { taken = one; }});
+    const auto pressSlowly = [](int key) {
+      press(key);
+      pass(60);
+    };
+    for (int presses = 0; presses < 5; ++presses) pressSlowly(keys::Enter);
+    EXPECT_EQ(taken, -1);
+    for (const int key : {keys::Down, keys::Enter}) pressSlowly(key);
+    EXPECT_EQ(taken, 0);
   });
 }
 

@@ -79,7 +79,7 @@ TEST(Merging, AsksBeforeItUsesUpAnHeirloom) {
     page.tap(page.piece(0));
     page.merge();
     EXPECT_EQ(owned(PurpleBrolly), 1);
-    page.tap(page.at(WindowID::PopCommon, "Root/Card/Two/Sure"));
+    page.tap(page.at(WindowID::PopCommon, "Root/Card/Two/Cancel"));  // the main action is to keep it
     EXPECT_EQ(owned(PurpleBrolly), 0);
     EXPECT_EQ(owned(PurpleDarts + 1), 1);
   });
