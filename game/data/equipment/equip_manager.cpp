@@ -242,6 +242,11 @@ const EquipItemData* EquipManager::WearEquipTo(int position, std::string_view un
     return nullptr;
   }
   EquipItemData* const before = worn(position);
+  const int level = before ? GetLevelWhenWorn(*piece) : 0;
+  if (level > piece->Level) {  // the server does the same, but may be away
+    before->Level = std::exchange(piece->Level, level);
+    saveEquips();
+  }
   if (before) before->WearPos = -1;
   piece->WearPos = position;
   wearChanged();

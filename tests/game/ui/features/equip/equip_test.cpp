@@ -146,6 +146,21 @@ TEST(APieceOfEquipment, IsWornBeforeLevelsArePaidForThatItWouldTakeOver) {
   });
 }
 
+TEST(APieceOfEquipment, TakesOverLevelsEvenBeforeTheServerKnows) {
+  constexpr int Worn = 3010101, Better = 3010102;
+  withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 5000}, {Patterns, 30}}, [](OpenPage& page) {
+    EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
+    EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 9, {}, {});
+    page.client.settle();
+    EquipManager::Instance().WearEquipTo(0, piece(Better).UniqueId);
+    for (const char* when : {"at once", "after the answer"}) {
+      EXPECT_EQ(piece(Better).Level, 10) << when;
+      EXPECT_EQ(piece(Worn).Level, 1) << when;
+      page.client.settle();
+    }
+  });
+}
+
 TEST(APieceOfEquipment, TellsWhatItsLevelsBringBeforeTheyArePaid) {
   withPage("PageEquip", {{Brolly, 1}, {Tunic, 1}, {Gold, 2000}, {Patterns, 9}}, [](OpenPage& page) {
     const auto promised = [&](const char* which) {
