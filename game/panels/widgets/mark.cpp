@@ -126,9 +126,7 @@ const Target* firstOf(const std::vector<Target>& all) {
     const Object& object = one.what->object();
     if (const ButtonCtrl* button = object.get<ButtonCtrl>(); button && !button->IsEnable()) return INFINITY;
     const Image* frame = object.get<Image>();
-    const ButtonCtrl* button = object.get<ButtonCtrl>();
-    const bool isMain = frame && !(button && !button->IsEnable());
-    const auto found = isMain ? std::ranges::find(main, frame->picture()) : main.end();
+    const auto found = frame ? std::ranges::find(main, frame->picture()) : main.end();
     if (found != main.end()) return float(found - main.begin()) - (isCostly(one) ? 10.f : 20.f);
     if (object.rect()->area().w >= canvasSize().y) return 0.f;
     return 1 + glm::distance(middle(one.area), middleOfScreen());
