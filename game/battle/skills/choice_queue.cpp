@@ -47,7 +47,10 @@ void ChoiceQueue::QueueStartSkillChoices(int count) {
   next_ = battle_.time() + first;
 }
 
+int ChoiceQueue::LevelsToCelebrate() const { return battle_.player->Level - given_ - pendingLevelUps_; }
+
 void ChoiceQueue::QueueLevelUpChoice() {
+  if (LevelsToCelebrate() == 0) --given_;  // developers can open a choice without a new level
   ++pendingLevelUps_;
   next_ = std::max(next_, battle_.time() + celebration);
 }
@@ -68,7 +71,7 @@ void ChoiceQueue::Update() {
     if (cheats->SuppressLevelUpChoice) given_ += std::exchange(pendingLevelUps_, 0), goesOn_ = false;
     if (cheats->SuppressSlotMachine) pendingPresents_.clear();
   }
-  const bool isLevelDue = pendingLevelUps_ > 0 || (goesOn_ && given_ < battle_.player->Level);
+  const bool isLevelDue = pendingLevelUps_ > 0 || (goesOn_ && LevelsToCelebrate() > 0);
   if (isLevelDue && bosses.GetStageLeft() <= 0) {
     const bool mayBringMore = battle_.itemWorld.any<CItemFly>();  // dew, and with it further levels
     if (mayBringMore && !IsFighting()) return;

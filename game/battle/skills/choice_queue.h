@@ -22,7 +22,8 @@ class ChoiceQueue : public BattleModule {
   void QueueLottery(const BattleItemRow& present) { pendingPresents_.push_back(&present); }
   void Update();
   bool IsDue() const { return pendingLevelUps_ > 0 || !pendingPresents_.empty(); }
-  float GetWait() const;  // seconds until the next level may be celebrated
+  int LevelsToCelebrate() const;  // gained, but neither queued nor chosen for yet
+  float GetWait() const;          // seconds until the next level may be celebrated
 
   void OnEntered() override;
   void SaveResume(BattleResume& saved) const override;

@@ -40,8 +40,7 @@ class InGameExpCtrl : public UIBase {
   void OnShow() override {
     const Battle& battle = runningBattle();
     Listen();
-    shownLevel_ = battle.player->Level;
-    Text_Level->set(std::to_string(shownLevel_));
+    ShowLevel();
     enter(ExpBarState::Filling);
     ExpEffectAnimator->play("Show", "ScaleLayer");
 
@@ -86,7 +85,7 @@ class InGameExpCtrl : public UIBase {
 
   // ---- the hero's progress
 
-  bool HasGained() const { return shownLevel_ < runningBattle().player->Level; }
+  bool HasGained() const { return runningBattle().choices->LevelsToCelebrate() > 0; }
 
   float TargetFill() const {
     constexpr float notYet = 0.97f;  // without a new level, the bar must not look full
@@ -105,8 +104,7 @@ class InGameExpCtrl : public UIBase {
   }
 
   void OnChoice() {
-    shownLevel_ = std::min(shownLevel_ + 1, runningBattle().player->Level);
-    Text_Level->set(std::to_string(shownLevel_));
+    ShowLevel();
     enter(ExpBarState::AfterLevelUp);
   }
 
@@ -115,8 +113,7 @@ class InGameExpCtrl : public UIBase {
   }
 
   void OnChoiceHidden() {
-    if (state_ == ExpBarState::AfterLevelUp && shownLevel_ >= runningBattle().player->Level)
-      ExpParticle->object().setActive(false);
+    if (state_ == ExpBarState::AfterLevelUp && !HasGained()) ExpParticle->object().setActive(false);
   }
 
   // ---- states
@@ -135,7 +132,7 @@ class InGameExpCtrl : public UIBase {
       case ExpBarState::LevelUp:
         runningBattle().choices->QueueLevelUpChoice();
         SoundManager::Instance().PlayUI(LevelUpSound);
-        Text_Level->set(std::to_string(shownLevel_ + 1));
+        ShowLevel();
         ExpEffectAnimator->play("Full", "Base Layer");
         ExpEffectAnimator->play("Full", "LevelUpScaleLayer");
         break;
@@ -145,6 +142,11 @@ class InGameExpCtrl : public UIBase {
       case ExpBarState::AfterLevelUp:
         break;
     }
+  }
+
+  void ShowLevel() {  // without those that are yet to be celebrated
+    const Battle& battle = runningBattle();
+    Text_Level->set(std::to_string(battle.player->Level - battle.choices->LevelsToCelebrate()));
   }
 
   void ShowFill(float fill) {
@@ -160,8 +162,7 @@ class InGameExpCtrl : public UIBase {
   Ref<Rect> IndicatorHolder;   // pointers to objects outside the screen stay below its middle
 
   ExpBarState state_ = ExpBarState::Hidden;
-  float timer_ = 0;     // seconds in the current state
-  int shownLevel_ = 0;  // the level up to which skills were chosen
+  float timer_ = 0;  // seconds in the current state
   float fill_ = 0;
 };
 

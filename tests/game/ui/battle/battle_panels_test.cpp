@@ -49,6 +49,19 @@ TEST(TheExperienceBar, HandsOverLevelsOneAfterTheOther) {
             "2\nLevel up!\n3\n3\nlevels 3, gold 0\n0\n");
 }
 
+TEST(TheExperienceBar, KeepsTheChoiceOfALevelWhileAnotherOneOpens) {
+  const std::string choose = "until InGameSkillLearn 5\nwait 0.5\ntap Cards/Card0\nwait 0.6\n";
+  EXPECT_EQ(playedInBattle(choose + choose + "tell\n",
+                           [](Battle& battle) {
+                             battle.choices->QueueStartSkillChoices(1);  // opens after 3.5 seconds
+                             battle.after(3.4f, [&battle] {              // the bar is about to fill
+                               battle.factory->CreateCharacterEntity(10101, {4, 4}, EntityBehaviourType::EnemyFollow);
+                               while (battle.player->Level < 2) battle.player->AddExp(1);
+                             });
+                           }),
+            "levels 3, gold 0\n0\n");
+}
+
 TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
   EXPECT_EQ(playedInBattle("until InGameSkillLearn 5\n"
                            "wait 0.5\n"
