@@ -39,7 +39,11 @@ FlushManager::FlushManager(Battle& battle) : battle_(battle) {
 int FlushManager::CurrentWaveId() const { return current_ ? current_->Config.ID : 0; }
 
 void FlushManager::OnEntered() {
-  if (const auto& before = battle_.start.resume.Field; before && !controls_.empty()) StartNextControl(before);
+  const auto& before = battle_.start.resume.Field;
+  if (!before || controls_.empty()) return;
+  StartNextControl(before);
+  constexpr int crowd = 1;
+  isFieldEmpty_ = monsterAlive_[crowd] == 0;
 }
 
 std::string FlushManager::GetBossIndexes() const { return fmt::format("{}", fmt::join(tgBossIndexes_, "|")); }
@@ -90,7 +94,8 @@ bool FlushManager::IsBossNext() const { return !controls_.empty() && !controls_.
 // Whether the hero has the treasure of the last boss, and has chosen the cards that it brought.
 bool FlushManager::IsHeroReady() const {
   const bool isCollecting = battle_.itemWorld.any<CItemFly>() || !battle_.items->WaitCollect.empty();
-  return battle_.bosses->GetStageLeft() <= 0 && !isCollecting && !battle_.choices->IsDue();
+  const bool hasChosen = !battle_.choices->IsDue() && battle_.choices->LevelsToCelebrate() == 0;
+  return battle_.bosses->GetStageLeft() <= 0 && !isCollecting && hasChosen;
 }
 
 void FlushManager::Update(float deltaTime) {

@@ -69,7 +69,7 @@ class FlushManager : public BattleModule {
   std::vector<int> tgBossIndexes_;
   float nextWaveTime_ = 0;
   bool started_ = false;
-  bool isFieldEmpty_ = false;  // after a boss, until the hero is ready for the next crowd
+  bool isFieldEmpty_ = false;  // as after a boss, until the hero is ready for the next crowd
   int stops_ = 1;
   std::array<int, 3> monsterMax_{}, monsterAlive_{};
 };

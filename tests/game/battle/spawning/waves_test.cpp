@@ -25,6 +25,12 @@ struct Waves : Field {
       row.drop_id.clear();
     }
   }
+  void bringCrowdAfterBoss() {
+    wave(First).BossPool = {{Boss}};
+    WaveRow& row = wave(Second);
+    row.CircleMonsterPool = {Onion}, row.CircleRefreshCount = 6, row.CircleRefreshTime = 4000;
+    row.CircleRefreshType = {24, 29};
+  }
   void begin() {
     while (battle().waves->RealTime < 0.52f) frames(1);
   }
@@ -341,13 +347,45 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
 
 TEST(Bosses, AreFollowedByTheNextCrowdAtOnce) {
   Waves field;
-  field.wave(First).BossPool = {{Boss}};
-  WaveRow& row = field.wave(Second);
-  row.CircleMonsterPool = {Field::Onion}, row.CircleRefreshCount = 6, row.CircleRefreshTime = 4000;
-  row.CircleRefreshType = {24, 29};
+  field.bringCrowdAfterBoss();
   field.begin();
   field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
   while (field->waves->CurrentWaveId() != Second) field.frames(1);
+  field.play(0.2f);
+  EXPECT_EQ(field.slots(Field::Onion).size(), 6u);
+}
+
+TEST(Bosses, AreFollowedByTheNextCrowdOnceTheHeroHasChosen) {
+  Waves field;
+  field.bringCrowdAfterBoss();
+  field.begin();
+  field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
+  field->player->Level = 2;  // the display is about to celebrate it
+  while (field->waves->CurrentWaveId() != Second) field.frames(1);
+  field.play(1);
+  EXPECT_EQ(field->go->EnemyCount, 0);
+  field->choices->QueueLevelUpChoice();
+  field.play(0.5f);
+  EXPECT_EQ(field.slots(Field::Onion).size(), 6u);
+}
+
+TEST(Bosses, AreFollowedByTheNextCrowdAlsoWhenTheBattleGoesOn) {
+  BattleResume saved;
+  {
+    Waves field;
+    field.bringCrowdAfterBoss();
+    field.mission().TimePart = {0, 1, 10};
+    field.begin();
+    field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
+    while (field->waves->CurrentWaveId() != Second) field.frames(1);
+    ASSERT_EQ(field->go->EnemyCount, 0) << "the hero still fetches the treasure";
+    saved = field.saved();
+  }
+  Waves field;
+  field.bringCrowdAfterBoss();
+  field.mission().TimePart = {0, 1, 10};
+  field.start.isResume = true, field.start.resume = saved;
+  field.begin();
   field.play(0.2f);
   EXPECT_EQ(field.slots(Field::Onion).size(), 6u);
 }
