@@ -10,7 +10,7 @@ class DpsMeter {
  public:
   void OnWeaponAdded(int weaponId) { records_[weaponId].held = true; }
   void OnWeaponRemoved(int weaponId) { records_[weaponId].held = false; }
-  void AddWeaponDamage(int weaponId, int damage, int slot) {  // counts no weapon that the hero doesn't have
+  void AddWeaponDamage(int weaponId, int damage, int slot) {  // counts for the weapon only if the hero has it
     AddTargetDamage(slot, damage);
     const auto record = records_.find(weaponId);
     if (record != records_.end() && record->second.held) record->second.damage += damage;

@@ -60,8 +60,8 @@ class Weapon_JetPowerShoes : public GearSkill {  // Puddle Boots
   Boost tougher_{*this}, stronger_{*this};
 };
 
-class Weapon_EternalTechnologyBelt
-    : public GearSkill {  // Dusk Sash: makes the hero invincible for a moment after a hit
+// Dusk Sash: makes the hero invincible for a moment after a hit.
+class Weapon_EternalTechnologyBelt : public GearSkill {
  public:
   std::string GetResumeString() const override {
     const bool resting = rest_ > 0;
@@ -106,8 +106,8 @@ class Weapon_OnHealing_BoneWaistSupport : public GearSkill {  // Lunch Belt: eac
   int meals_ = 0;
 };
 
-class Weapon_OnHealing_WaistRadiationFilter
-    : public GearSkill {  // Kettle Belt: hurts monsters by as much as it heals the hero
+// Kettle Belt: hurts monsters by as much as it heals the hero.
+class Weapon_OnHealing_WaistRadiationFilter : public GearSkill {
  protected:
   void OnInit() override {
     hear(hero().OnHealed, [this](HealSource, float healed) {

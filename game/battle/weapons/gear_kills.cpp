@@ -65,8 +65,8 @@ class Weapon_KillCounter_RapidMarch : public Weapon_KillCounter {  // Running So
   }
 };
 
-class Weapon_KillCounter_TitaniumBelt
-    : public Weapon_KillCounter {  // Tin Girdle: no second shield until a hit has used up the first
+// Tin Girdle: no second shield until a hit has used up the first.
+class Weapon_KillCounter_TitaniumBelt : public Weapon_KillCounter {
   void OnInit() override {
     Weapon_KillCounter::OnInit();
     hear(hero().OnShieldChanged, [this](int) {
@@ -124,8 +124,8 @@ class Weapon_OnKillBossOrElite_MoveSpeedAndCdTime : public UntilHit {  // Victor
   }
 };
 
-class Weapon_OnKillBossOrElite_WaistMechanicalArmor
-    : public Weapon_OnKillBossOrElite {  // Tool Belt: shields that burst
+// Tool Belt: shields that burst.
+class Weapon_OnKillBossOrElite_WaistMechanicalArmor : public Weapon_OnKillBossOrElite {
   void OnInit() override {
     Weapon_OnKillBossOrElite::OnInit();
     hear(hero().OnShieldChanged, [this](int) {
