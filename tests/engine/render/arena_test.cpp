@@ -65,6 +65,22 @@ TEST(Arenas, AreDrawnFromTheLowestLayerUp) {
   });
 }
 
+TEST(Crowds, TakeInFurtherSheets) {
+  setContentFolder("tests/engine/render/content");
+  onScreen(smallScreen, [] {
+    lookFromAbove();
+    const std::vector<std::string> sheets{"Lamp"};
+    Batch crowd("sheet", sheets);
+    std::vector<Instance> members{member(0, 0, red), member(3, 0, green)};
+    onPicture += Delegate<>::with({}, [&] { crowd.draw(members); });
+    EXPECT_EQ(drawn({5, 2}), "RR.GG\nRR.GG\n");
+    crowd.add("Lamp");
+    members[1].sheet = 1;
+    EXPECT_EQ(drawn({5, 2}), "RR.GG\nRR.GG\n");
+    onPicture.clear();
+  });
+}
+
 TEST(Arenas, HoldCanvasesAtTheirPlace) {
   setContentFolder("tests/engine/render/content");
   onScreen(smallScreen, [] {
