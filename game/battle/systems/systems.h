@@ -10,8 +10,8 @@
 #include "game/battle/systems/components.h"
 
 // Characters and bullets. Each system runs after those whose results it uses, which the test
-// BattleSystems.KeepTheirOrder lists. Where that leaves a choice, the shorter name goes first; another order would give
-// other battles.
+// BattleSystems.KeepTheirOrder lists. Where that leaves a choice, the shorter name goes first, then the alphabet
+// decides: another order would give other battles.
 #define BATTLE_SYSTEMS(SYSTEM)               \
   SYSTEM(SBreathe)                           \
   SYSTEM(SInterval)                          \
