@@ -52,7 +52,7 @@ void BattleSkillManager::SetSkin(const std::vector<int>& weaponIds, int showId, 
 void BattleSkillManager::LearnSkill(int id) {
   offers_.clear();
   if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
-    if (line->Level() > 0 && line->Level() < SkillLevel(id) - 1) LearnSkill(id - 1);
+    if (line->Level() < SkillLevel(id) - 1) LearnSkill(id - 1);
     LearnWeapon(id, SkillSourceKind::SkillLearn);
   } else if (catalog_.GetSupplyGroup(id)) {
     LearnSupply(id);

@@ -104,6 +104,10 @@ TEST(Offers, FavourOwnedWeaponsOnceThereAreAFew) {
   EXPECT_GT(share(ready, [](int id) { return id == 12021; }), 25) << "an evolution is among nearly all offers";
 }
 
+TEST(Offers, HoldNoLevelBelowTheHeros) {
+  for (const int id : offered({10083})) EXPECT_TRUE(id / 10 != 1008 || id > 10083) << id;
+}
+
 TEST(Offers, LeaveOutOfGoldRunsWhatWouldSpoilThem) {
   const std::set<int> usual = offered({}), goldRun = offered({}, 9, GameMode::Daily);
   for (const int id : {10081, 11131}) {
