@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-class Weapon_FireBomb : public WeaponBase {  // Jam Jars
+class Weapon_FireBomb : public WeaponBase {  // Jam Jars, Marmalade Rain
  protected:
   void OnReloadFinish(int) override { startAngle_ = chance().range(0, 360); }
   void Fire(int trajectory) override {

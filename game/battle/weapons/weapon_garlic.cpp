@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-class Weapon_Garlic : public WeaponBase {  // Warm Glow
+class Weapon_Garlic : public WeaponBase {  // Warm Glow, Hearthring
  protected:
   void OnInit() override {
     ring_ = battle().view.ShowFx({.id = whole("EffectId"), .scale = radius(), .on = battle().player->PlayerGoIndex});

@@ -39,7 +39,7 @@ class MeleeWeapon : public WeaponBase {
 
 // ---- the shears
 
-class Weapon_KnifeLight : public MeleeWeapon {  // Garden Shears
+class Weapon_KnifeLight : public MeleeWeapon {  // Garden Shears, Moon Shears
  public:
   Weapon_KnifeLight() : MeleeWeapon(HeldWeapon::Knife, "IG_E_CWF_Ktn") {}
 
@@ -95,7 +95,7 @@ class Weapon_KnifeLight : public MeleeWeapon {  // Garden Shears
 
 // ---- the rolling pin
 
-class Weapon_BaseballBat : public MeleeWeapon {  // Rolling Pin
+class Weapon_BaseballBat : public MeleeWeapon {  // Rolling Pin, Golden Pin
  public:
   Weapon_BaseballBat() : MeleeWeapon(HeldWeapon::BaseballBat, "IG_E_CWF_BB") {}
 
@@ -117,7 +117,7 @@ class Weapon_BaseballBat : public MeleeWeapon {  // Rolling Pin
 
 // ---- the umbrella
 
-class Weapon_Lightsaber : public MeleeWeapon {  // Comet Brolly
+class Weapon_Lightsaber : public MeleeWeapon {  // Comet Brolly, Storm Brolly
  public:
   Weapon_Lightsaber() : MeleeWeapon(HeldWeapon::Lightsaber, "IG_E_CWF_LSB") {}
 

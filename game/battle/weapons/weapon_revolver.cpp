@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-class Weapon_Revolver : public WeaponBase {  // Cork Popper
+class Weapon_Revolver : public WeaponBase {  // Cork Popper, Twin Poppers
  protected:
   void OnInit() override {
     if (has("MinusReloadTime")) clip_->SetAdditionReloadTime(number("MinusReloadTime"));

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-class Weapon_WhistleArrow : public WeaponBase {  // Paper Swallows
+class Weapon_WhistleArrow : public WeaponBase {  // Paper Swallows, Swallow Squadron
  protected:
   void OnInit() override { request(); }
   void OnDeInit() override {
