@@ -166,7 +166,7 @@ void BattlePlayerState::AddShield(int delta) {
 }
 
 void BattlePlayerState::AddExp(int amount) {
-  constexpr float untilHeChooses = 0.8f;  // seconds; nobody should die while a new level is celebrated
+  constexpr float untilTheChoice = 0.8f;  // seconds; nobody should die while a new level is celebrated
   if (IsDead()) return;
   Exp += stat(StatsGroup::ExpRate) * (20 * float(amount));
   OnExpChanged();
@@ -175,7 +175,7 @@ void BattlePlayerState::AddExp(int amount) {
     ++Level;
     RefreshExpToNextLevel();
     Heal(0, HealSource::LevelUp);
-    SetInvincible(untilHeChooses);
+    SetInvincible(untilTheChoice);
     OnLevelUp();
   }
 }

@@ -93,10 +93,10 @@ void tell(const Answered<T>& callback, const MailAnswer* data, std::optional<T> 
 }
 
 // Drops the answer if another player has signed in since the request.
-Heard forHim(Heard hear) {
+Heard forAsker(Heard hear) {
   return [=, asker = Setting().userId](const MailAnswer* data, int code) {
-    const bool isHis = asker == "0" || asker == Setting().userId;
-    hear(isHis ? data : nullptr, isHis ? code : int(NotConnect));
+    const bool isSame = asker == "0" || asker == Setting().userId;
+    hear(isSame ? data : nullptr, isSame ? code : int(NotConnect));
   };
 }
 
@@ -140,7 +140,7 @@ void GetMailList(Answered<std::vector<MailData>> callback) {
     }
     tell(callback, data, &MailAnswer::mails, code);
   };
-  send(HTTPMethodType::POST, Setting().serverUrl + "/api/v1/mails/list", request(), forHim(hear));
+  send(HTTPMethodType::POST, Setting().serverUrl + "/api/v1/mails/list", request(), forAsker(hear));
 }
 
 void MarkMailAsRead(const std::string& mailId, int mailScope, Answered<MailData> callback) {
@@ -170,7 +170,7 @@ void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector
     callback(&objects, code);
   };
   send(HTTPMethodType::POST, Setting().serverUrl + "/api/v1/mails/reward/receive", request({{"mailIds", mailIds}}),
-       forHim(hear));
+       forAsker(hear));
 }
 
 void GetAnnouncements(int state, Answered<std::vector<AnnouncementObject>> callback) {

@@ -23,11 +23,11 @@ TEST(Hero, StrikesWhileHeRunsAndLiesDownWhole) {
   avatar.PlayAttack(count);
   const Entry* stroke = skeleton.current(1);
   avatar.SetMoving(false);
-  EXPECT_EQ(skeleton.current(1), stroke) << "his feet don't break it off";
+  EXPECT_EQ(skeleton.current(1), stroke) << "the feet don't break it off";
   play(0.5f);
   EXPECT_EQ(struck, 1);
   ASSERT_TRUE(skeleton.current(1));
-  EXPECT_NE(skeleton.current(1), stroke) << "then his arms swing again";
+  EXPECT_NE(skeleton.current(1), stroke) << "then the arms swing again";
 
   avatar.PlayAttack();
   avatar.PlayDead();
@@ -38,6 +38,6 @@ TEST(Hero, StrikesWhileHeRunsAndLiesDownWhole) {
 
   avatar.PlayRevive();
   avatar.SetMoving(true);
-  EXPECT_TRUE(skeleton.current(1)) << "the stroke that he died in doesn't hold his arms";
+  EXPECT_TRUE(skeleton.current(1)) << "the last stroke before the fall doesn't hold the arms";
   destroyAll();
 }

@@ -126,7 +126,7 @@ class MainUIPageTalent : public MainUIPageBase {
     return great && great->CanBuy() ? row.Super.get() : nullptr;
   }
 
-  // ---- Wick, who stands beside the last lantern that he has lit
+  // ---- Wick, beside the last lantern that was lit
 
   static int WickRow() { return std::max(LitCount() - 1, 0); }
 
@@ -141,7 +141,7 @@ class MainUIPageTalent : public MainUIPageBase {
 
   void WalkOn() {  // to the new light, and cheer
     const vec2 to = WickPlace();
-    const float time = to == Wick->anchored() ? 0 : WalkTime;  // great talents are beside him
+    const float time = to == Wick->anchored() ? 0 : WalkTime;  // great talents are beside Wick
     const auto leave = [this, to] {
       Wick->object().setScale({to.x < Wick->anchored().x ? -1 : 1, 1, 1});
       Figure->set(0, "Move", true);

@@ -159,7 +159,7 @@ TEST(Bosses, GetUpWhenAllOfThemTogetherAreWeak) {
   const int other = field.monster(Centre + vec2(5, 0), 20203);
   field.come(20503);
   field.play(10);
-  EXPECT_EQ(field.at(field.slot), Centre) << "she sits";
+  EXPECT_EQ(field.at(field.slot), Centre) << "it sits";
   EXPECT_EQ(field.seen(std::to_string(field.slot) + " plays Skill01_1"), "");
   const int64_t all = field.hp(field.slot) + field.hp(other), own = field.hp(field.slot) * 6 / 10;
   field->meter->AddTargetDamage(field.slot, field.hp(field.slot) - own);

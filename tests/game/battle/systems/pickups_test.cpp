@@ -26,7 +26,7 @@ TEST(Pickups, AreCollectedOnceTheyTouchTheHerosPicture) {
     const char* what;
     int item;
     vec2 at;
-    bool isHis;
+    bool isCollected;
   } cases[] = {{"a star at the ears", Star, {1, 4}, true},        {"food beside the tail", Meat, {-3.4f, 1}, true},
                {"a present at the feet", Present, {0, -3}, true}, {"a magnet out of reach", Magnet, {4.5f, 1}, false},
                {"food far below", Meat, {0, -4.5f}, false},       {"dew at the ears", Dew, {1, 4}, false}};
@@ -34,7 +34,7 @@ TEST(Pickups, AreCollectedOnceTheyTouchTheHerosPicture) {
     Field field;
     field->factory->CreateItemEntity(c.at, c.item);
     field.play(1);
-    EXPECT_EQ(field->itemWorld.size() == 0, c.isHis) << c.what;
+    EXPECT_EQ(field->itemWorld.size() == 0, c.isCollected) << c.what;
   }
 }
 
