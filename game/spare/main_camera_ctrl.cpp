@@ -22,13 +22,13 @@ MainCameraCtrl* MainCameraCtrl::Instance() {
 void MainCameraCtrl::created() {
   const float aspect = std::clamp(screenSize().x / screenSize().y, AspectMin, AspectMax);
   battleHeight_ = std::lerp(HeightAtAspectMin, HeightAtAspectMax, (aspect - AspectMin) / (AspectMax - AspectMin));
-  mCamera = &object().add<Camera>();
-  mCamera->halfHeight = MainHeight;
+  camera_ = &object().add<Camera>();
+  camera_->halfHeight = MainHeight;
 }
 
 void MainCameraCtrl::DOCameraHeight() {
-  const auto get = [this] { return mCamera->halfHeight; };
-  const auto set = [this](float height) { mCamera->halfHeight = height; };
+  const auto get = [this] { return camera_->halfHeight; };
+  const auto set = [this](float height) { camera_->halfHeight = height; };
   sequence()
       .append(tween<float>(get, set, std::max(battleHeight_, 7.6f), 0.5f))
       .call(Delegate<>::with(this, [this] { onCameraFinish(); }))
@@ -36,8 +36,8 @@ void MainCameraCtrl::DOCameraHeight() {
 }
 
 void MainCameraCtrl::ResetCameraHeight() {
-  mCamera->halfHeight = MainHeight;
-  GLog::Log("ResetCamereHeight mCamera.orthographicSize  {0}", mCamera->halfHeight);
+  camera_->halfHeight = MainHeight;
+  GLog::Log("ResetCamereHeight mCamera.orthographicSize  {0}", camera_->halfHeight);
 }
 
 }  // namespace game

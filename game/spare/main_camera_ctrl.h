@@ -20,7 +20,7 @@ class MainCameraCtrl : public Component {
   void created() override;
 
  private:
-  Ref<Camera> mCamera;
+  Ref<Camera> camera_;
   float battleHeight_ = 7.2f;  // half of the visible height
 };
 

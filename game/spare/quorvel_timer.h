@@ -31,7 +31,7 @@ class QuorvelTimer : public CMonoInstance<QuorvelTimer> {
     float interval, timeScale;
     int totalCount, count = 0;
     double time = 0;
-    bool IntervalStep();  // after its interval it counts on, and returns whether it still has to call
+    bool IntervalStep();  // at the end of an interval: begins the next one, and returns whether to call
   };
   void Trigger(int id, int count);
 
