@@ -65,7 +65,7 @@ int main(int count, char** words) try {
   const bool isAtHome = !start.headless && chapter == 0;  // otherwise the player's own saves must stay untouched
   if (start.data.empty() && isAtHome) start.data = game::FileUtils::PlayersFolder();
   if (start.data.empty() && isAtHome) {
-    throw std::runtime_error("Nobody is at home here: name a folder with --data.");
+    throw std::runtime_error("You have no home folder: name a folder for saves with --data.");
   }
   return engine::run(start, engine::Delegate<>::to<&begin>());
 } catch (const std::exception& wrong) {

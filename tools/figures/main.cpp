@@ -1,7 +1,9 @@
 // Draws the animations of a figure: a row for each, with six moments from start to end.
 //
-//   tools/figures/show out.png Game/Skeleton/S20203               all animations, or:
-//   tools/figures/show out.png Game/Skeleton/S20203 Move Jump     with the engine's options, such as --screen 1080x2400
+//   tools/figures/show out.png Game/Skeleton/S20203               all animations
+//   tools/figures/show out.png Game/Skeleton/S20203 Move Jump     only these
+//
+// It also takes the engine's options, such as --screen 1080x2400.
 #include "engine/anim/skeleton.h"
 #include "engine/ui/canvas.h"
 #include "tools/one_picture.h"
