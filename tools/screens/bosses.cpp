@@ -9,6 +9,7 @@
 #include "engine/app/frame.h"
 #include "engine/app/script.h"
 #include "game/battle/core/boss_tracker.h"
+#include "game/battle/core/cheat_flags.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/ui/battle/running_battle.h"
 
@@ -20,6 +21,7 @@ Routine film(std::string name) {
   constexpr float fight = 6, rest = 5;  // seconds
   const auto act = [](const std::string& line) { return done(engine::start(readLine(line)())); };
   const auto isHere = [] { return runningBattle().bosses->GetBossHpInfo().has_value(); };
+  BattleManager::Cheats()->IsSafe = true;  // a battle that is lost would never show the next boss
   for (int boss = 1; runningBattle().waves->SkipToBoss(); ++boss) {
     co_await until(isHere);
     for (const char* line : {"choice", "present 151"}) co_await act(line);
