@@ -3,7 +3,7 @@
 //
 //   $ tools/console/play --data wick
 //   win 1 2,310 1101,4
-//   = 1:80 2:710 4:25 1101:4 level 2 exp 15
+//   = 1:20 2:1110 3:3 4:35 1101:4 level 2 exp 0
 //
 // Pairs are item and count; equipment is counted by its id. All other output is the log.
 #include <cstdio>
