@@ -10,15 +10,15 @@ namespace game {
 bool AdCallbackControl::Show(int adapterId) {
   const AdsAdapter* adapter = AdsRequestHelper::getRewardedAdapter(adapterId);
   const auto missed = [control = shared_from_this()] {
-    if (!control->bCallback_ && control->onAdClose) control->onAdClose();
+    if (!control->isRewarded_ && control->onAdClose) control->onAdClose();
   };
   return adapter &&
          adapter->Show({.onWatched = [control = shared_from_this()] { control->OnReward(); }, .onMissed = missed});
 }
 
 void AdCallbackControl::OnReward() {
-  if (!bOpened_) return GLog::LogError("{0} onReward: close but onReward!!!", int(source_));
-  bCallback_ = true;
+  if (!isOpen_) return GLog::LogError("{0} onReward: close but onReward!!!", int(source_));
+  isRewarded_ = true;
   if (onReward) onReward();
 }
 

@@ -14,15 +14,15 @@ class AdCallbackControl : public std::enable_shared_from_this<AdCallbackControl>
 
   std::function<void()> onReward;
   std::function<void()> onAdClose;  // called when an advert has closed without a reward since Init()
-  void Init() { bOpened_ = true, bCallback_ = false; }
-  void DeInit() { bOpened_ = false; }  // later rewards are refused
+  void Init() { isOpen_ = true, isRewarded_ = false; }
+  void DeInit() { isOpen_ = false; }  // later rewards are refused
   bool Show(int adapterId);
 
  private:
   void OnReward();
 
   AdsShowType source_;
-  bool bOpened_ = false, bCallback_ = false;
+  bool isOpen_ = false, isRewarded_ = false;
 };
 
 class AdsButtonCtrl : public Component {
