@@ -162,6 +162,11 @@ void Object::setEuler(vec3 degrees) {
               glm::angleAxis(angle.z, vec3(0, 0, 1)));
 }
 
+vec3 Object::toParent(vec3 local) const {
+  const vec3 at = position();  // updates fit_
+  return rotation_ * (scale_ * fit_ * local) + at;
+}
+
 vec3 Object::toWorld(vec3 local) const {
   const Pose& at = pose();
   return at.x * local.x + at.y * local.y + at.z * local.z + at.at;

@@ -67,6 +67,7 @@ class Object : public Thing {
   vec3 worldScale() const;
   void setScale(vec3 scale);
   void setEuler(vec3 degrees);  // about z, then x, then y
+  vec3 toParent(vec3 local) const;
   vec3 toWorld(vec3 local) const;
   vec3 toLocal(vec3 world) const;  // 0 along an axis whose scale is 0
 

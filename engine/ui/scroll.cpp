@@ -79,7 +79,7 @@ Scroll::Bounds Scroll::bounds() const {
   for (vec3 at : {vec3(inner.x, inner.y, 0), vec3(inner.x + inner.z, inner.y + inner.w, 0)}) {
     // Not by way of the world, where everything is in one place while a panel opens from a scale of 0.
     for (const Object* in = &content->object(); in && in != &window().object(); in = in->parent()) {
-      at = in->position() + in->scale() * at;
+      at = in->toParent(at);
     }
     all.min = glm::min(all.min, vec2(at));
     max = glm::max(max, vec2(at));
