@@ -118,7 +118,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
 
  protected:
   void created() override {
-    OpenBtn->onClick = Delegate<>::with(this, [this] { Open(PaidWay()); });
+    OpenBtn->onClick = Delegate<>::to<&ShopDiamondBoxOneCtrl::OnOpenBtnClick>(this);
     if (AdBtn) AdBtn->onClick = Delegate<>::to<&ShopDiamondBoxOneCtrl::OnAdBtnClick>(this);
     for (const auto& red : {RedKey, RedAd}) {
       if (red) red->SetType(RedNodeType::eWarning);
@@ -140,6 +140,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
     BoxSeller::Open({Type(), cost, cost == ShopCostType::eDiamond ? Price() : 0},
                     [&](auto... then) { NetworkManager::RequestShopOpenBox(Type(), cost, then...); });
   }
+  void OnOpenBtnClick();
   void OnAdBtnClick();
 
   int BoxType = 0;  // a ShopBoxType
@@ -152,6 +153,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   Ref<TimeCountDownCtrl> Text_FreeTime;  // time until the next advert
   Ref<RedNodeCtrl> RedKey, RedAd;
   bool isGray_ = false;
+  bool wasForKeys_ = false;  // the last time that the player opened one
 };
 
 void ShopDiamondBoxOneCtrl::Show() {
@@ -181,6 +183,23 @@ void ShopDiamondBoxOneCtrl::UpdateAds() {
   const bool lacksAdvert = !AdsPlatformHelper::IsReady(Advert());
   if (std::exchange(isGray_, lacksAdvert) != lacksAdvert) AdBtn->SetGray(lacksAdvert);  // a press tells why
   RedAd->SetValue(!waits && !lacksAdvert);
+}
+
+// After the last key, the same button costs diamonds. The first press then asks, or a player who taps quickly through
+// the keys would go on with diamonds.
+void ShopDiamondBoxOneCtrl::OnOpenBtnClick() {
+  constexpr std::pair<const char*, const char*> texts[] = {
+      {"MainUI_Shop_DiamondLargeBoxTitle", "MainUI_Shop_DiamondLargeBoxDesc"},
+      {"MainUI_Shop_DiamondSuperBoxTitle", "MainUI_Shop_TenPromptPurple"},
+      {"MainUI_Shop_DiamondSmallBoxTitle", "MainUI_Shop_DiamondSmallBoxDesc"}};  // by ShopBoxType
+  const bool isForKeys = PaidWay() == ShopCostType::eKey;
+  const auto open = Delegate<>::with(this, [this, isForKeys] {
+    wasForKeys_ = isForKeys;
+    Open(PaidWay());
+  });
+  if (isForKeys || !wasForKeys_) return open();
+  const auto& [title, content] = texts[BoxType];
+  UIManager::Instance().ShowPopCommon({.Title = say(title), .Content = say(content), .Cost = Price(), .OnOk = open});
 }
 
 void ShopDiamondBoxOneCtrl::OnAdBtnClick() {

@@ -159,9 +159,20 @@ TEST(BasketsAndParcels, OpenForKeysAndForDiamonds) {
     page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Continue/child/Button"));
     EXPECT_FALSE(panels.TryGetUI(WindowID::OpenRewardBoxPanel)) << "a single piece is seen once";
 
+    open(0);
+    EXPECT_EQ(user.Diamond, 3000) << "one tap too many";
+    page.tap(page.at(WindowID::PopCommon, "Root/Card/One/OK"));
+    EXPECT_EQ(user.Diamond, 2920);
+    pass(60);
+    page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Continue/child/Button"));
+    open(0);
+    EXPECT_EQ(user.Diamond, 2840) << "asks once";
+    pass(60);
+    page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Continue/child/Button"));
+
     open(2);
-    EXPECT_EQ(user.Diamond, 300);
-    EXPECT_EQ(EquipManager::Instance().all().size(), piecesBefore + 11);
+    EXPECT_EQ(user.Diamond, 140);
+    EXPECT_EQ(EquipManager::Instance().all().size(), piecesBefore + 13);
     pass(60);
     page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Skip"));
     pass(60);
@@ -170,7 +181,7 @@ TEST(BasketsAndParcels, OpenForKeysAndForDiamonds) {
     EXPECT_FALSE(panels.TryGetUI(WindowID::OpenRewardBoxPanel));
 
     open(2);
-    EXPECT_EQ(user.Diamond, 300);
+    EXPECT_EQ(user.Diamond, 140);
     EXPECT_TRUE(panels.TryGetUI(WindowID::PopMaterialNeededPanel)) << "the player can't pay";
   });
 }
