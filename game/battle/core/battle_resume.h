@@ -85,6 +85,7 @@ struct BattleResumeField {  // what was on the field
     static constexpr auto members = std::tuple(FIELDS(Monster, EntityId, Group, Behaviour, Hp, At));
   };
   float WaveSeconds = 0;  // since the wave began, on the waves' clock
+  float RealSeconds = 0;  // since the battle began, including the stops of that clock
   vec2 Hero{0};
   vec2 ArenaCenter{0};
   std::vector<float> ArenaSize;  // empty: no boss arena was closed
@@ -92,7 +93,7 @@ struct BattleResumeField {  // what was on the field
   std::map<int, std::vector<vec2>> Pickups;  // where they lie, by BattleItem row; there may be thousands
 
   static constexpr auto members =
-      std::tuple(FIELDS(BattleResumeField, WaveSeconds, Hero, ArenaCenter, ArenaSize, Monsters, Pickups));
+      std::tuple(FIELDS(BattleResumeField, WaveSeconds, RealSeconds, Hero, ArenaCenter, ArenaSize, Monsters, Pickups));
 };
 
 struct BattleResume {

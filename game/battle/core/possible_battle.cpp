@@ -31,8 +31,8 @@ bool isMonster(const BattleResumeField::Monster& monster) {
 }
 
 bool isPossible(const BattleResumeField& field) {
-  return isCount(field.WaveSeconds) && isPlace(field.Hero) && isPlace(field.ArenaCenter) && isArena(field.ArenaSize) &&
-         std::ranges::all_of(field.Monsters, isMonster) &&
+  return isCount(field.WaveSeconds, field.RealSeconds) && isPlace(field.Hero) && isPlace(field.ArenaCenter) &&
+         isArena(field.ArenaSize) && std::ranges::all_of(field.Monsters, isMonster) &&
          std::ranges::all_of(field.Pickups, [](const auto& kind) { return std::ranges::all_of(kind.second, isPlace); });
 }
 

@@ -33,7 +33,7 @@ FlushManager::FlushManager(Battle& battle) : battle_(battle) {
   }
   if (!times.empty()) TotalTime = float(*std::max_element(times.begin(), times.end()));
   SkipWavesBefore(battle.start.resume.Counters.WaveIndex);
-  if (const auto& field = battle.start.resume.Field) CurrentTime += field->WaveSeconds;
+  if (const auto& field = battle.start.resume.Field) CurrentTime += field->WaveSeconds, RealTime = field->RealSeconds;
 }
 
 int FlushManager::CurrentWaveId() const { return current_ ? current_->Config.ID : 0; }
@@ -135,6 +135,7 @@ void FlushManager::SaveResume(BattleResume& saved) const {
   if (!current_) return;
   saved.Field = RecordField(battle_);
   saved.Field->WaveSeconds = CurrentTime - (nextWaveTime_ - current_->LifeTime);
+  saved.Field->RealSeconds = RealTime;
 }
 
 // Opens the arena. The last wave ends with its bosses, so the battle is won, even by a hero who has just died.

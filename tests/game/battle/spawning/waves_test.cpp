@@ -246,6 +246,7 @@ TEST(Waves, GoOnInTheArenaOfTheBoss) {
   EXPECT_EQ(field->bosses->GetBossHpInfo()->remainingHp, 40);
   EXPECT_EQ(field->player->Position, vec2(6, 0));
   EXPECT_EQ(field->player->BarrierCenter, vec2(0, 7));
+  EXPECT_NEAR(field->waves->RealTime, 3.5, 0.1) << "the result shows the time of the whole battle";
   field.play(9);
   EXPECT_EQ(field.slots(Wall).size(), walls);
   EXPECT_EQ(field->waves->CurrentWaveId(), First) << "the waves wait for the boss";
