@@ -286,7 +286,8 @@ void Mark::Press(Component& button) {
 void Mark::LateUpdate(float) {
   constexpr int Order = 650;  // above tips
   constexpr float RimWidth = 18;
-  const std::optional<Target> target = isSeen_ && !typing() ? Find() : std::nullopt;
+  const bool isSeen = isSeen_ && !typing() && !steersByKeys();  // a panel above a battle may just have closed
+  const std::optional<Target> target = isSeen ? Find() : std::nullopt;
   if (!frame_) {
     if (!target) return;
     Canvas* canvas = UIResourceCreator::CreateCanvas();

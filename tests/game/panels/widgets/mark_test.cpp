@@ -127,6 +127,10 @@ TEST(TheMark, ComesWithTheFirstKeyAndPressesLikeAThumb) {
   }
 }
 
+TEST(TheMark, LeavesABattleWithTheLastPanelAboveIt) {
+  EXPECT_EQ(playedInBattle("key p\nwait 1\nkey right\nwait 0.2\nmarked\nkey back\nmarked\n"), "Meter\nnothing\n0\n");
+}
+
 TEST(TheMark, BeginsOnWhatAPageOffersAndReturnsThere) {
   const struct {
     const char *does, *marks;
