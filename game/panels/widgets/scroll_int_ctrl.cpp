@@ -77,7 +77,7 @@ Object& ScrollIntView::Take(int index) {
 
 // Creates views for the cards near the middle, releases the others, and makes the middle card the largest.
 void ScrollIntView::UpdateSize() {
-  const float middle = -content->anchored().x;
+  const float middle = -content->anchored().x - mScrollChild->rect()->anchored().x;
   float nearest = INFINITY;
   for (int i = 0; i < int(list_.size()); ++i) {
     Ref<Object>& view = list_[size_t(i)];
@@ -160,9 +160,10 @@ void ScrollIntView::Snap() {
   Rect* views = mScrollChild->rect();
   views->setAnchoredX(shift);
   seq_.kill();
+  const auto size = Delegate<>::to<&ScrollIntView::UpdateSize>(this);
   seq_ = sequence()
-             .append(moveAnchoredX(views, shift > 0 ? -Swing : Swing, SwingTime))
-             .append(moveAnchoredX(views, 0, SwingTime))
+             .append(moveAnchoredX(views, shift > 0 ? -Swing : Swing, SwingTime).onStep(size))
+             .append(moveAnchoredX(views, 0, SwingTime).onStep(size))
              .real();
   Settle(currentIndex_);
 }

@@ -74,7 +74,7 @@ TEST(Cards, RestInTheMiddleAsTheLargest) {
     const Card* middle = nullptr;
     for (const Card* card : cards.object().allBelow<Card>(false)) {
       if (card->shows == now) middle = card;
-      EXPECT_EQ(card->object().scale().x > 1.4f, card->shows == now) << card->shows;
+      EXPECT_FLOAT_EQ(card->object().scale().x, card->shows == now ? 1.5f : 1) << card->shows;
     }
     ASSERT_TRUE(middle);
     EXPECT_NEAR(middle->object().worldPosition().x, 540, 1);
