@@ -75,11 +75,12 @@ class BattleUICtrl : public UIBase {
     ShowDanger(now().realDt);
     TeachToHeal(now().realDt);
     TeachToStrike();
-    WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // hidden until a choice is made
+    const bool isPaused = GameDataHub::IsPaused();  // hides what would be below the title of a choice
+    WarningAnimator->object().setScale(vec3(isPaused ? 0 : 1));
     PlaceWarning();
     PlaceEvolved();
     UpdateTime(battle.waves->CurrentTime);
-    Goal->setActive(battle.time() >= says_.from && battle.time() < says_.to);
+    Goal->setActive(!isPaused && battle.time() >= says_.from && battle.time() < says_.to);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
