@@ -1,7 +1,7 @@
 // Merging. The player picks the piece to improve, and others to use up; or lets the game merge all of low quality.
 //
 // The page stores the slots and the pieces in them, and derives everything that it shows from that. A flying piece is
-// only an animation.
+// only an animation, which ends at once when the player taps the next piece.
 #include "game/data/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -117,7 +117,6 @@ class EquipCombineUIPanelCtrl : public UIBase {
   Ref<Object> GuideInfo;  // visible while nothing is chosen
   Ref<InfinityScrollGroup> List;
   Ref<EquipCombineOneCtrl> CellTemplate, combineOne;  // copied for the bag and the slots; the flying piece
-  Ref<Object> MaskParent;                             // blocks input during the animation
   Ref<Object> CombineParent;                          // contains the slots
   Ref<Object> CombineUpRoot, ImageMask;               // the preview; darkens it until all slots are filled
   Ref<EquipOneCtrl> CombineUp;
@@ -137,9 +136,8 @@ AT_START(registerComponent<EquipCombineOneCtrl>("EquipCombineOneCtrl") &&
 
 void EquipCombineUIPanelCtrl::describe(Fields<EquipCombineUIPanelCtrl>& f) {
   f.also<UIBase>().need(FIELDS(EquipCombineUIPanelCtrl, ButtonClose, ButtonCombine, ButtonCombineAll, CombineRuleButton,
-                               ButtonSort, TextSort, GuideInfo, List, CellTemplate, combineOne, MaskParent,
-                               CombineParent, CombineUpRoot, ImageMask, CombineUp, CombineUpInfoParent,
-                               TextCombineAtt));
+                               ButtonSort, TextSort, GuideInfo, List, CellTemplate, combineOne, CombineParent,
+                               CombineUpRoot, ImageMask, CombineUp, CombineUpInfoParent, TextCombineAtt));
 }
 
 void EquipCombineUIPanelCtrl::OnInit() {
@@ -176,7 +174,6 @@ void EquipCombineUIPanelCtrl::OnLanguageChange() {
 
 void EquipCombineUIPanelCtrl::OnClose() {
   sequences_.Clear();
-  MaskParent->setActive(false);
   combineOne->object().setActive(false);
   Reset();
   List->object().above<Scroll>()->setNormalizedY(1);
@@ -271,6 +268,8 @@ void EquipCombineUIPanelCtrl::ShowCombineButton(bool show) {
 
 void EquipCombineUIPanelCtrl::OnPiece(EquipCombineOneCtrl& cell) {
   const EquipItemData piece = cell.Piece();
+  if (combineOne->object().activeSelf() && combineOne->Piece().RowId == piece.RowId) return;  // a double tap
+  sequences_.Complete();
   const auto place = std::ranges::find(chosen_, piece.RowId);
   if (place != chosen_.end()) return TakeOut(int(place - chosen_.begin()));
   if (!Main()) {
@@ -310,6 +309,7 @@ void EquipCombineUIPanelCtrl::Put(int place, uint64_t rowId) {
 }
 
 void EquipCombineUIPanelCtrl::TakeOut(int place) {
+  sequences_.Complete();
   place == 0 ? Reset() : Put(place, 0);
   Refresh();
 }
@@ -321,12 +321,10 @@ void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bo
   combineOne->Init(from.Piece());
   piece.setActive(true);
   piece.setWorldPosition(start);
-  MaskParent->setActive(true);
   Sequence flight = sequences_.Get();
   flight.append(moveWorld(&piece, end, FlyTime));
   if (!stays) flight.append(moveWorld(&piece, start, FlyTime));
   flight.call(Delegate<>::with(this, [this] {
-    MaskParent->setActive(false);
     combineOne->object().setActive(false);
     Refresh();
   }));

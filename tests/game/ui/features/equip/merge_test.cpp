@@ -61,6 +61,18 @@ TEST(Merging, MakesOneBetterPieceOfThree) {
   });
 }
 
+TEST(Merging, TakesTapsThatFollowQuickly) {
+  merging({{Darts, 3}}, [](MergePage& page) {
+    for (const int next : {0, 0, 1, 2, 2}) {  // the second tap of a double tap doesn't take the piece out again
+      page.finger.tap(page.piece(next));
+      pass(5);
+    }
+    pass(30);
+    EXPECT_TRUE(page.isFull());
+    EXPECT_FALSE(page.at(Merging, "Root/Flying").active());
+  });
+}
+
 TEST(Merging, KeepsWhatIsChosenWhenTheServerRefuses) {
   merging({{Darts, 3}}, [](MergePage& page) {
     for (const int next : {0, 1, 2}) page.tap(page.piece(next));
