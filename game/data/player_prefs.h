@@ -50,6 +50,7 @@ inline const Pref<bool> music("music", true), sound("sound", true), VibrationSet
 inline const EncryptedPref<std::string> ChannelLoginId("mChannelLoginID");
 inline const Pref<bool> IfShowGdpr("Key_IfShowGdpr");  // consent was given
 inline const Pref<std::string> PersonalSettingsConfig("Key_PersonalSettingsConfig", WithAccount);
+inline const Pref<int> AdvertsShown("Key_AdvertsShown");  // each advert shows the next poster
 
 // What was last downloaded.
 inline const EncryptedPref<std::string> Aws_ExcelList("Aws_ExcelList");

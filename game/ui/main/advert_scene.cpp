@@ -3,6 +3,7 @@
 #include "engine/app/frame.h"
 #include "engine/audio/source.h"
 #include "game/data/game_data_hub.h"
+#include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/features/adverts/ad_network.h"
@@ -70,9 +71,10 @@ bool AdvertCtrl::Open(std::function<void(bool)> done) {
     destroy(canvas->object());
     return false;
   }
-  static int shown = 0;
+  const int shown = PlayerPrefsMgr::AdvertsShown.Get();
+  PlayerPrefsMgr::AdvertsShown.Set(shown + 1);
   scene->done_ = std::move(done);
-  scene->Show(shown++ % VekGame::User()->MissionInfo.MaxChapterLimit + 1);
+  scene->Show(shown % VekGame::User()->MissionInfo.MaxChapterLimit + 1);
   return true;
 }
 
