@@ -28,7 +28,7 @@ TEST(ACard, SaysWhatAllLevelsUpToItGiveTogether) {
       {12111, 5, "Five star darts in a row at the nearest grumbler."},
       {11101, 0, "More attack. (+10%)"},
       {11103, 1, "More attack. (+10\u00a0›\u00a0+30%)"},
-      {11042, 1, "Weapons are ready sooner. (-6\u00a0›\u00a0-12%)"},
+      {11042, 1, "Weapons are ready 6\u00a0›\u00a012% sooner."},
       {11073, 2, "Recovers health every five seconds. (2\u00a0›\u00a03%)"},
       {11082, 1, "You take less damage. (-6\u00a0›\u00a0-12%)"},
       {20001, 0, "60 gold, at once."},
