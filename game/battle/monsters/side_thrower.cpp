@@ -1,4 +1,4 @@
-// Runaway Sled, a boss that runs straight on and throws to both sides, or stands and lobs many shots at or around the
+// Runaway Sledge, a boss that runs straight on and throws to both sides, or stands and lobs many shots at or around the
 // hero.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"

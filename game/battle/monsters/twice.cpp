@@ -1,4 +1,4 @@
-// Runaway Sled Returns, a boss that comes back for a second fight and does everything twice: it leaps at the hero,
+// Runaway Sledge Returns, a boss that comes back for a second fight and does everything twice: it leaps at the hero,
 // jumps where it stands, or runs to the arena's edge and sprays bullets to both sides.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
