@@ -32,7 +32,8 @@ struct Waves : Field {
     row.CircleRefreshType = {24, 29};
   }
   void begin() {
-    while (battle().waves->RealTime < 0.52f) frames(1);
+    const float before = battle().waves->RealTime;  // above 0 if an interrupted battle goes on
+    while (battle().waves->RealTime < before + 0.52f) frames(1);
   }
   std::vector<int> slots(int id) {
     std::vector<int> found;
