@@ -157,6 +157,7 @@ Routine fightInChapter() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const double now = strength();
   const int newest = progress.GetPlayableChapter(), before = won;
+  const bool allCleared = progress.GetCurChapter() > newest;
   const int chapter = now < Clearly * beatenWith ? std::max(newest - 1, 1) : newest;
   if (BattleManager::State() == BattleState::Outside) {  // the first battle starts by itself
     EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle));
@@ -170,7 +171,7 @@ Routine fightInChapter() {
   if (chapter < newest) co_return;
   ++tries;
   beatenWith = won == before ? now : 0;
-  if (won > before) cleared += fmt::format("{}{}", cleared.empty() ? "" : ",", std::exchange(tries, 0));
+  if (won > before && !allCleared) cleared += fmt::format("{}{}", cleared.empty() ? "" : ",", std::exchange(tries, 0));
 }
 
 // ---- the tutorial
