@@ -83,7 +83,7 @@ void Shots::step() {
 // The more of the picture the hero's own shots cover, the fainter they get, so that hero and monsters stay visible.
 void Shots::look(vec2 middle, vec2 half) {
   constexpr float most = 6;  // how far the largest ones reach at scale 1
-  constexpr float few = 0.2f, faintest = 0.4f, change = 0.05f;
+  constexpr float few = 0.4f, faintest = 0.55f, change = 0.05f;
   static std::vector<int> rows;
   float covered = 0;
   for (Drawn& layer : layers_) layer.seen.clear();
