@@ -110,6 +110,18 @@ bool isCostly(const Target& button) {
   return (part && part->isEnabled()) || costsDiamonds(button);
 }
 
+// The button that closes the page, unless that would give something away.
+const Target* closeOf(const std::vector<Target>& all) {
+  Picture cross;
+  engine::readValue("uicommon/Button_Close", cross);
+  const auto closes = [&](const Target& one) {
+    const Image* image = one.what->object().get<Image>();
+    return one.touch && image && image->picture() == cross && !isCostly(one);
+  };
+  const auto found = std::ranges::find_if(all, closes);
+  return found == all.end() ? nullptr : &*found;
+}
+
 void preferFree(std::vector<Target>& all) {  // nobody should spend diamonds with one key too many
   if (std::ranges::any_of(all, std::not_fn(isCostly))) std::erase_if(all, isCostly);
 }
@@ -198,8 +210,11 @@ std::optional<Target> Mark::Find() {
     const Target* first = nullptr;
     if (!place.waits) {
       first = inside.empty() ? firstOf(offered) : nearestTo(wanted->rect()->corners()[1], inside, upperLeft);
+      const Target* const close = first && isCostly(*first) ? closeOf(offered) : nullptr;
+      place.avoided = close ? first->what : nullptr;
+      if (close) first = close;
     }
-    place.follows = !inside.empty();
+    place.follows = first && isIn(&first->what->object(), wanted);
     place.pays = false;
     if (first && first->what != place.what) bring(*first);
     if (first) place.area = first->area;
@@ -249,9 +264,15 @@ void Mark::Go(const std::optional<Target>& marked, vec2 way) {
   const Target from = marked.value_or(Target{.area = vec4(middleOfScreen(), middleOfScreen())});
   const bool returns = !marked && !places_.empty() && !offered.empty();  // near the place where it was
   const Target* next = returns ? nearestTo(middle(places_.back().area), offered) : nextTarget(all, from, way);
+  if (marked) {
+    const auto avoided = std::ranges::find(offered, places_.back().avoided, &Target::what);
+    const bool isThatWay = avoided != offered.end() && glm::dot(middle(avoided->area) - middle(from.area), way) > 0;
+    if (isThatWay) next = &*avoided;
+  }
   if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // scrolls on
   Place& place = places_.back();
   place.what = next->what;
+  place.avoided = nullptr;
   place.area = next->area;
   place.isFirst = false;
   place.follows = isIn(&next->what->object(), place.wanted.get());

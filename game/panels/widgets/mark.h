@@ -9,7 +9,8 @@
 // One press too many must never change or cost anything:
 // - If the marked button disappears, the mark goes on only if the page names the next one (MarkedPage), or if another
 //   button takes the place, such as "Skip" after "Start". Otherwise it hides until the player presses an arrow key.
-// - It hides on what costs diamonds or is OnPurpose, unless the player has just moved it there.
+// - It hides on what costs diamonds or is OnPurpose, unless the player has just moved it there. If a page's main action
+//   is such a button, the mark starts on "Close", and the first arrow key leads to the main action.
 // - A press right after another page has come to the front doesn't count, since it was meant for the page before.
 #pragma once
 
@@ -44,14 +45,15 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
  private:
   struct Place {
     Ref<Object> page;
-    Ref<Object> wanted;    // the page's `First` at that time
-    bool follows = false;  // the mark is on it, and goes on to the next one
-    Ref<Component> what;   // if it is gone, the mark hides
-    vec4 area{0};          // the last position of `what`
-    double reached = 0;    // when `what` could last be pressed
-    bool isFirst = true;   // the player hasn't moved or pressed the mark yet
-    bool waits = false;    // for the target on which the page wants to start, or for `what`, if something covers it
-    bool pays = false;     // the player has moved the mark to something that costs diamonds or is OnPurpose
+    Ref<Object> wanted;      // the page's `First` at that time
+    bool follows = false;    // the mark is on it, and goes on to the next one
+    Ref<Component> what;     // if it is gone, the mark hides
+    Ref<Component> avoided;  // the main action, if it costs something and the mark has started on "Close" instead
+    vec4 area{0};            // the last position of `what`
+    double reached = 0;      // when `what` could last be pressed
+    bool isFirst = true;     // the player hasn't moved or pressed the mark yet
+    bool waits = false;      // for the target on which the page wants to start, or for `what`, if something covers it
+    bool pays = false;       // the player has moved the mark to something that costs diamonds or is OnPurpose
   };
 
   vec2 Step();

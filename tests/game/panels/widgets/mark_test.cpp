@@ -143,7 +143,8 @@ TEST(TheMark, BeginsOnWhatAPageOffersAndReturnsThere) {
                {"open MissionSelectUIPanel\nwait 1\nkey right\nwait 1\nprint Head/Title/Text\nkey left\nwait 1\n",
                 "2. Pumpkin Patch\nSelect\n0"},
                {"push 100019 4\nwait 1\nkey enter\nwait 1\n", "Learn\n0"},
-               {"open ScoreUIPanel\nwait 1\n", "Heart3\n0"},  // "OK" is disabled
+               {"open ScoreUIPanel\nwait 1\n", "Heart3\n0"},                      // "OK" is disabled
+               {"open SettingUIPanel\nwait 1\nkey enter\nwait 1\n", "Start\n0"},  // the music still plays
                {"open ExpLevelUpUIPanel\nwait 0.8\nkey enter\nmarked\nwait 1\n", "nothing\nButton\n0"},
                {"push 100019 1\nwait 1\n", "Button\n0"}};  // that merges
   for (const auto& c : cases) {
@@ -281,6 +282,7 @@ TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
       Object& page = lay(
           "<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/>"
           "<use name=\"Close\" layout=\"UI/Common/Button/Close\" pos=\"400 300\"/>"
+          "<use name=\"Details\" layout=\"UI/Common/Button/Small\" pos=\"0 300\"/>"
           "<use name=\"Buy\" layout=\"UI/Common/Button/Yellow\"/><use name=\"Price\" layout=\"UI/Common/PricePill\">"
           "<set path=\"Gold/Image\"><image sprite=\"uicommon/Currency_Diamond\"/></set></use></node>",
           canvas);
@@ -293,7 +295,7 @@ TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
         page.find("Price")->setActive(true);
         pass(20);
       }
-      EXPECT_EQ(way, isFreeAtFirst ? "Buy nothing Buy " : "nothing nothing Buy ");
+      EXPECT_EQ(way, isFreeAtFirst ? "Buy Close Buy " : "Close Close Buy ");
 
       Object& parcel =
           lay("<node name=\"Parcel\" at=\"fill\" size=\"0 0\"><MarkedPage/>"
@@ -360,7 +362,7 @@ TEST(TheMark, TakesAnHeirloomOnlyAfterAnArrowKey) {
       press(key);
       pass(60);
     };
-    for (int presses = 0; presses < 5; ++presses) pressSlowly(keys::Enter);
+    for (int presses = 0; presses < 6; ++presses) pressSlowly(keys::Enter);  // opens and closes its page
     EXPECT_EQ(taken, -1);
     for (const int key : {keys::Down, keys::Enter}) pressSlowly(key);
     EXPECT_EQ(taken, 0);
