@@ -2,6 +2,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/mark.h"
 
 namespace game {
 
@@ -19,11 +20,12 @@ class LanguageOneCtrl : public Component {  // one language
       text->set(LanguageManager::Instance().GetLanguageName(language_));
     }
   }
-  void Refresh() {  // marks the player's language
+  bool Refresh() {  // marks the player's language, and returns whether this is it
     const bool isCurrent = language_ == LanguageManager::Instance().CurrentLanguage();
     ImageFG->setActive(isCurrent);
     textLanguageSelect->object().setActive(isCurrent);
     textLanguageUnSelect->object().setActive(!isCurrent);
+    return isCurrent;
   }
 
  private:
@@ -49,7 +51,9 @@ class LanguageUICtrl : public UIBase {
     }
   }
   void OnLanguageChange() override {
-    for (const auto& row : rows_) row->Refresh();
+    for (const auto& row : rows_) {
+      if (row->Refresh()) object().get<MarkedPage>()->First = &row->object();  // one press too many keeps the language
+    }
   }
 
  private:
