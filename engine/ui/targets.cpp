@@ -164,7 +164,8 @@ const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec
     const float aside = gap(its, own);
     // When going up, a neighbour that is barely higher comes last. The same holds for the other directions.
     const float sideways = std::abs(glm::dot(apart, across)), onwards = glm::dot(apart, way);
-    if (aside > 0 && sideways > 5 * onwards) continue;  // it lies beside, not that way
+    // Lies beside, not that way. Rows are stricter, so that the mark stops at their ends.
+    if (aside > 0 && sideways > (way.x != 0 ? 3 : 5) * onwards) continue;
     const float askew = aside > 0 && ahead <= 0 && sideways > 2 * onwards ? 2000.f : 0;
     const bool isStraight =
         holds(its, glm::dot(middle(from.area), across)) || holds(own, glm::dot(middle(one.area), across));

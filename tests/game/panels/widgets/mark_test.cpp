@@ -385,6 +385,23 @@ TEST(TheMark, EndsAnAdvertOnlyIfItWasMovedThere) {
   });
 }
 
+TEST(TheMark, StopsAtTheEndOfARow) {  // though a button far below lies a little further to the right
+  withFinger([](Object& canvas, Finger&) {
+    lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/>"
+        "<use name=\"Left\" layout=\"UI/Common/Button/Small\" pos=\"-220 0\"/>"
+        "<use name=\"Right\" layout=\"UI/Common/Button/Yellow\" pos=\"220 0\"/>"
+        "<use name=\"Below\" layout=\"UI/Common/Button/Small\" pos=\"300 -300\"/></node>",
+        canvas);
+    canvas.add<Ticks>();
+    std::string way;
+    for (const int key : {keys::Enter, keys::Right, keys::Down, keys::Up, keys::Left}) {
+      press(key);
+      way += marked() + " ";
+    }
+    EXPECT_EQ(way, "Right Right Below Right Left ");
+  });
+}
+
 TEST(TheMark, BringsTheRowsOfAListFromBelowTheTabs) {
   withFinger([](Object& canvas, Finger&) {
     std::string rows;
