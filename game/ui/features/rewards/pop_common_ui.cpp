@@ -3,6 +3,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/pop_data.h"
 #include "game/panels/ui_base.h"
+#include "game/panels/widgets/mark.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 
 namespace game {
@@ -41,6 +42,7 @@ class PopCommonUIPanelCtrl : public UIBase {
     if (data_.Item) RewardItem->SetData(*data_.Item);
     Button_Close->object().setActive(data_.ShowCloseButton);
     SimpleRoot->setActive(!data_.TwoButtons);
+    SimpleRoot->get<OnPurpose>()->setEnabled(bool(data_.Cost));
     FullRoot->setActive(data_.TwoButtons);
     Text_Btn_OK->object().setActive(!data_.Cost);
     TextBtnOKCost->object().parent()->setActive(bool(data_.Cost));

@@ -370,6 +370,33 @@ TEST(TheMark, TakesAnHeirloomOnlyAfterAnArrowKey) {
   });
 }
 
+TEST(TheMark, BuysForGoldOnlyAfterAnArrowKey) {  // the first press only opens the question
+  withPage("PageShop", {}, [](OpenPage& page) {
+    page.page->object().add<Ticks>();
+    press(keys::Enter);  // this only shows the mark
+    int bought = 0;
+    const auto buy = [&] { ++bought; };
+    const std::pair<WindowID, PanelData> questions[] = {
+        {WindowID::PopCommon,
+         PopCommonData{.Item = DropItemData{3, 1}, .Cost = 5, .CostCurrency = CurrencyType::Gold, .OnOk = buy}},
+        {WindowID::ShopEquipDetailPanel,
+         ShopEquipDetailArgs{3010104, ShopEquipDetailMode::BuyEquip, {}, buy, CurrencyType::Gold, 5}}};
+    for (const auto& [window, question] : questions) {
+      bought = 0;
+      for (const std::vector<int>& way : {std::vector{keys::Enter}, std::vector{keys::Down, keys::Enter}}) {
+        EXPECT_EQ(bought, 0);
+        open(page, window, question);
+        for (const int key : way) {
+          press(key);
+          pass(60);
+        }
+        EXPECT_FALSE(isOpen(window));
+      }
+      EXPECT_EQ(bought, 1);
+    }
+  });
+}
+
 TEST(TheMark, EndsAnAdvertOnlyIfItWasMovedThere) {
   withFinger([](Object& canvas, Finger&) {
     lay("<node name=\"Advert\" at=\"fill\" size=\"0 0\"><OnPurpose/>"
