@@ -91,10 +91,11 @@ const Target* nearestTo(vec2 place, const std::vector<Target>& all, vec2 (*place
   return nearest == all.end() ? nullptr : &*nearest;
 }
 
-bool costsDiamonds(const Target& button) {  // the price may lie on the button without being part of it
-  const Picture diamond = SpriteManager::GetUICommon("Currency_Diamond");
+// Whether the button shows this icon, and it is accepted. The icon may lie on the button without being part of it.
+bool shows(const Target& button, const char* icon, bool (*accepts)(const Object& icon)) {
+  const Picture picture = SpriteManager::GetUICommon(icon);
   const auto isOnIt = [&](const Image* image) {
-    if (image->picture() != diamond || !image->object().above<GoldTextCtrl>()) return false;  // may be a gift
+    if (image->picture() != picture || !accepts(image->object())) return false;
     const auto corners = image->object().rect()->corners();
     const vec3 at = (corners[0] + corners[2]) / 2.f;
     const vec4 area = button.area;
@@ -103,6 +104,14 @@ bool costsDiamonds(const Target& button) {  // the price may lie on the button w
   const Object& object = button.what->object();
   const Object& around = object.parent() ? *object.parent() : object;
   return std::ranges::any_of(around.allBelow<Image>(false), isOnIt);
+}
+
+bool costsDiamonds(const Target& button) {
+  const auto isPrice = [](const Object& icon) { return icon.above<GoldTextCtrl>() != nullptr; };  // not a gift
+  return shows(button, "Currency_Diamond", isPrice);
+}
+bool costsSparks(const Target& button) {
+  return shows(button, "Currency_Power", [](const Object&) { return true; });
 }
 
 bool isCostly(const Target& button) {
@@ -281,7 +290,9 @@ void Mark::Go(const std::optional<Target>& marked, vec2 way) {
 }
 
 void Mark::PressOrLift(const Target* target) {
-  constexpr double TooSoon = 0.35;  // seconds; until then, the press was still meant for the page before
+  // In seconds. Until then, the press was still meant for the page before. Players who close several pop-ups don't know
+  // which one is the last, so they get more time before a press begins a battle.
+  constexpr double TooSoon = 0.35, TooSoonForBattles = 1;
   if (key_ != 0 && !keyHeld(key_)) {
     touch(PointerEvent::Kind::Up, pressed_);
     key_ = 0;
@@ -289,7 +300,8 @@ void Mark::PressOrLift(const Target* target) {
   for (const int key : {keys::Enter, keys::Space, keys::PadA}) {
     if (!target || !target->touch || key_ != 0 || !keyDown(key)) continue;
     takeKey(key);
-    if (now().realTime < frontSince_ + TooSoon) continue;
+    const bool startsBattle = places_.back().isFirst && costsSparks(*target);
+    if (now().realTime < frontSince_ + (startsBattle ? TooSoonForBattles : TooSoon)) continue;
     key_ = key;
     pressed_ = *target->touch;
     places_.back().isFirst = false;

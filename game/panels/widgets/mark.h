@@ -11,7 +11,8 @@
 //   button takes the place, such as "Skip" after "Start". Otherwise it hides until the player presses an arrow key.
 // - It hides on what costs diamonds or is OnPurpose, unless the player has just moved it there. If a page's main action
 //   is such a button, the mark starts on "Close", and the first arrow key leads to the main action.
-// - A press right after another page has come to the front doesn't count, since it was meant for the page before.
+// - A press right after another page has come to the front doesn't count, since it was meant for the page before. On a
+//   button that costs sparks, this time is longer.
 #pragma once
 
 #include "engine/ui/targets.h"

@@ -311,23 +311,30 @@ TEST(TheMark, StandsOnAPurchaseForDiamondsOnlyIfItWasMovedThere) {
   }
 }
 
-TEST(TheMark, IgnoresAPressThatWasMeantForThePageBefore) {
-  withFinger([](Object& canvas, Finger&) {
-    canvas.add<Ticks>();
-    for (int presses = 0; presses < 2; ++presses) press(keys::Enter);
-    int clicks = 0;
-    lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Start\" "
-        "layout=\"UI/Common/Button/Yellow\"/></node>",
-        canvas)
-        .below<ButtonCtrl>()
-        ->onClick = Delegate<>::with(&canvas, [&] { ++clicks; });
-    pass(3);
-    press(keys::Enter);
-    EXPECT_EQ(clicks, 0);
-    EXPECT_EQ(marked(), "Start");
-    press(keys::Enter);
-    EXPECT_EQ(clicks, 1);
-  });
+TEST(TheMark, IgnoresAPressThatWasMeantForThePageBefore) {  // longer if it would begin a battle
+  for (const bool costsSparks : {false, true}) {
+    withFinger([&](Object& canvas, Finger&) {
+      canvas.add<Ticks>();
+      for (int presses = 0; presses < 2; ++presses) press(keys::Enter);
+      int clicks = 0;
+      Object& page =
+          lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Start\" "
+              "layout=\"UI/Common/Button/Yellow\"/><node name=\"Price\"><image "
+              "sprite=\"uicommon/Currency_Power\"/></node></node>",
+              canvas);
+      page.find("Price")->setActive(costsSparks);
+      page.below<ButtonCtrl>()->onClick = Delegate<>::with(&canvas, [&] { ++clicks; });
+      pass(3);
+      press(keys::Enter);
+      EXPECT_EQ(clicks, 0);
+      EXPECT_EQ(marked(), "Start");
+      press(keys::Enter);
+      EXPECT_EQ(clicks, costsSparks ? 0 : 1);
+      pass(20);
+      press(keys::Enter);
+      EXPECT_EQ(clicks, costsSparks ? 1 : 2);
+    });
+  }
 }
 
 TEST(TheMark, UpgradesTheGearButPutsOnNothingWorse) {
