@@ -235,9 +235,10 @@ std::optional<Target> Mark::Find() {
   place.waits =
       isThere && !targetOf(*place.what) && now().realTime < place.reached + Moment;  // something flies above it
   if (place.waits) return Target{place.what, place.area, {}};
-  const vec2 at = middle(place.area);
-  std::erase_if(offered, [at](const Target& one) {
-    return !one.touch || at.x < one.area.x || at.x > one.area.z || at.y < one.area.y || at.y > one.area.w;
+  const bool isDone = offered.size() == 1 && closeOf(offered);  // such as the post after the last letter
+  std::erase_if(offered, [at = middle(place.area), isDone](const Target& one) {
+    const bool isThere = at.x >= one.area.x && at.x <= one.area.z && at.y >= one.area.y && at.y <= one.area.w;
+    return !isDone && (!one.touch || !isThere);
   });
   const auto likeness = [&](const Target& one) { return glm::distance(one.area, place.area); };
   const auto next = std::ranges::min_element(offered, {}, likeness);

@@ -8,7 +8,8 @@
 //
 // One press too many must never change or cost anything:
 // - If the marked button disappears, the mark goes on only if the page names the next one (MarkedPage), or if another
-//   button takes the place, such as "Skip" after "Start". Otherwise it hides until the player presses an arrow key.
+//   button takes the place, such as "Skip" after "Start", or if only "Close" is left on the page. Otherwise it hides
+//   until the player presses an arrow key.
 // - It hides on what costs diamonds or is OnPurpose, unless the player has just moved it there. If a page's main action
 //   is such a button, the mark starts on "Close", and the first arrow key leads to the main action.
 // - A press right after another page has come to the front doesn't count, since it was meant for the page before. On a

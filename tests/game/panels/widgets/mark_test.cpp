@@ -216,6 +216,26 @@ TEST(TheMark, HidesWithItsButtonUntilAnArrowKey) {
   });
 }
 
+TEST(TheMark, ClosesAPageOnWhichNothingIsLeft) {  // such as the post after the last letter
+  for (const bool isLast : {false, true}) {
+    withFinger([&](Object& canvas, Finger&) {
+      Object& page =
+          lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Letter\" "
+              "layout=\"UI/Common/Button/Yellow\"/><use name=\"Next\" layout=\"UI/Common/Button/Small\" pos=\"0 300\"/>"
+              "<use name=\"Close\" layout=\"UI/Common/Button/Close\" pos=\"400 600\"/></node>",
+              canvas);
+      page.find("Next")->setActive(!isLast);
+      canvas.add<Ticks>();
+      press(keys::Enter);
+      EXPECT_EQ(marked(), "Letter");
+      press(keys::Enter);
+      destroy(*page.find("Letter"));
+      pass(20);
+      EXPECT_EQ(marked(), isLast ? "Close" : "nothing");
+    });
+  }
+}
+
 TEST(TheMark, BeginsOnNothingThatIsSwitchedOff) {  // such as the harvest's button, an hour long
   withFinger([](Object& canvas, Finger&) {
     Object& page =
