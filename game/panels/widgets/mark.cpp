@@ -270,10 +270,14 @@ void Mark::Go(const std::optional<Target>& marked, vec2 way) {
     return touch(PointerEvent::Kind::Wheel, screenSize() / 2.f, -way.x);
   }
   const std::vector<Target> all = targets();
-  const std::vector<Target> offered = offeredOn(newestPageOf(all), all);
+  const Object* const page = newestPageOf(all);
+  const std::vector<Target> offered = offeredOn(page, all);
   const Target from = marked.value_or(Target{.area = vec4(middleOfScreen(), middleOfScreen())});
   const bool returns = !marked && !places_.empty() && !offered.empty();  // near the place where it was
-  const Target* next = returns ? nearestTo(middle(places_.back().area), offered) : nextTarget(all, from, way);
+  const Target* next = returns ? nearestTo(middle(places_.back().area), offered) : nullptr;
+  const bool isOnPanel = marked && page && page->get<UIBase>() && pageOf(*marked->what) == page;
+  if (isOnPanel) next = nextTarget(offered, from, way);  // before the counters above it
+  if (!next) next = nextTarget(all, from, way);
   if (marked) {
     const auto avoided = std::ranges::find(offered, places_.back().avoided, &Target::what);
     const bool isThatWay = avoided != offered.end() && glm::dot(middle(avoided->area) - middle(from.area), way) > 0;

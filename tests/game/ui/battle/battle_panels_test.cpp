@@ -309,6 +309,19 @@ TEST(ARevive, IsStillOfferedWhenItsClockHasRunDownAndGone) {
   EXPECT_NE(seen.find("Clock/Time has not become active"), seen.npos) << seen;
 }
 
+TEST(ARevive, IsntDeclinedByOnePressTooMany) {  // if nothing is free, keys begin nowhere, not even on "Close"
+  std::string happened;
+  const auto offer = [&](Battle&) {
+    PlayerPrefsMgr::SetAdShowTimes(AdsShowType::eRevive, 100);
+    BuyRebornDialogCtrl::TryOpenBuyRebornDialog([&](EReviveType) { happened += "revived "; },
+                                                [&] { happened += "declined "; });
+  };
+  playedInBattle("wait 1\nkey enter\nwait 1\nkey enter\nwait 1\nkey enter\nwait 1", offer);
+  EXPECT_EQ(happened, "");
+  playedInBattle("wait 1\nkey enter\nwait 1\nkey down\nwait 1\nkey up\nwait 1\nkey enter\nwait 1", offer);
+  EXPECT_EQ(happened, "declined ");
+}
+
 TEST(TheDamageMeter, SharesOutAHundredPercent) {
   std::string script = "teach 30\nplay 20\n";
   for (int moment = 0; moment < 5; ++moment) {
