@@ -170,7 +170,7 @@ void Mark::OnUpdate(float) {
     if (field && keyDown(key)) field->leave(), takeKey(key);
   }
   const std::optional<Target> target = isSeen_ && !field ? Find() : std::nullopt;
-  if (!wasSeen) frontSince_ = 0;  // the player has been looking at the page for a while
+  if (!wasSeen) frontSince_ = 0;                        // the player has been looking at the page for a while
   PressOrLift(target && wasSeen ? &*target : nullptr);  // the first key press only shows the mark
   if (wasSeen && isSeen_ && !field && way != vec2(0)) Go(target, way);
 }
