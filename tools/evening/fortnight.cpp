@@ -366,19 +366,21 @@ Routine shop() {
   }
 }
 
-// A worn piece that can be merged, followed by the pieces that it uses up; empty if there is none.
+// A piece that the page marks for merging, followed by the pieces that it uses up; empty if there is none. Worn pieces
+// go first.
 std::vector<uint64_t> nextMerge(const EquipManager& gear) {
-  for (const EquipItemData* piece : gear.GetWornEquips()) {
-    if (!gear.CanMerge(*piece)) continue;
-    const size_t places = EquipManager::BuildQualityCostTypeList(piece->EquipId, piece->GetQuality()).size();
-    std::vector<uint64_t> rowIds{piece->RowId};
-    for (const EquipItemData& other : gear.all()) {
-      if (rowIds.size() == places) break;
-      if (!other.IsWorn() && EquipManager::CanEquipMergeAsRelated(*piece, other)) rowIds.push_back(other.RowId);
-    }
-    if (rowIds.size() == places) return rowIds;
+  EquipManager::Pieces pieces = gear.GetWornEquips();
+  std::ranges::copy(gear.GetEquipsUnWorn(EquipOrder::Quality), std::back_inserter(pieces));
+  const auto marked = std::ranges::find_if(pieces, [&](const auto* piece) { return gear.CanMergeSpare(*piece); });
+  if (marked == pieces.end()) return {};
+  const EquipItemData& main = **marked;
+  const size_t places = EquipManager::BuildQualityCostTypeList(main.EquipId, main.GetQuality()).size();
+  std::vector<uint64_t> rowIds{main.RowId};
+  for (const EquipItemData& other : gear.all()) {
+    if (rowIds.size() == places) break;
+    if (EquipManager::IsSpareFor(main, other)) rowIds.push_back(other.RowId);
   }
-  return {};
+  return rowIds;
 }
 
 // Does one thing that makes the hero stronger; false if there is none.

@@ -109,6 +109,7 @@ class EquipManager : public PlayersOwn<EquipManager> {
   bool CanMerge(const EquipItemData& piece) const { return CanEquipMerge(piece.EquipId); }
   // The same without using up what the hero wears, or heirlooms of another kind. Red dots and advice lead only there.
   bool CanMergeSpare(const EquipItemData& piece) const;
+  static bool IsSpareFor(const EquipItemData& main, const EquipItemData& other);
   bool HasAnyMergeable() const;
   static bool CanEquipMergeAsRelated(const EquipItemData& main, const EquipItemData& candidate);
   static bool CanBeMaterial(const EquipItemData& main, const EquipItemData& candidate,

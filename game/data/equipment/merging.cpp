@@ -72,11 +72,13 @@ bool EquipManager::CanEquipMerge(int equipId) const {
 
 bool EquipManager::CanMergeSpare(const EquipItemData& piece) const {
   if (!isCandidate(piece) || !CanMerge(piece)) return false;
-  const auto isSpare = [&](const EquipItemData& other) {
-    const bool isHeirloom = other.GetRank() > 0 && family(other.EquipId) != family(piece.EquipId);
-    return !other.IsWorn() && !isHeirloom && CanEquipMergeAsRelated(piece, other);
-  };
+  const auto isSpare = [&](const EquipItemData& other) { return IsSpareFor(piece, other); };
   return std::ranges::count_if(items_, isSpare) >= recipeOf(piece.GetQuality())->count;
+}
+
+bool EquipManager::IsSpareFor(const EquipItemData& main, const EquipItemData& other) {
+  const bool isHeirloom = other.GetRank() > 0 && family(other.EquipId) != family(main.EquipId);
+  return !other.IsWorn() && !isHeirloom && CanEquipMergeAsRelated(main, other);
 }
 
 bool EquipManager::HasAnyMergeable() const {
