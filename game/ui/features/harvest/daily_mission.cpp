@@ -13,7 +13,6 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_screen_util.h"
 #include "game/panels/widgets/loop_scroll_view.h"
-#include "game/panels/widgets/mark.h"
 #include "game/protocol/mission.pb.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/challenge.h"
@@ -155,12 +154,7 @@ class DailyMissionPanelCtrl : public UIBase {
   Routine Fill() {
     co_await nextFrame();  // its size is known then
     std::vector<std::any> plays;
-    bool isFree = false;
-    for (const DailyPlayItem& play : DailyPlayManager::Instance().GetListItems()) {
-      plays.emplace_back(play);
-      isFree |= play.ChallengeCount > 0;
-    }
-    object().get<MarkedPage>()->First = isFree ? nullptr : &backBtn->object();  // more runs cost diamonds
+    for (const DailyPlayItem& play : DailyPlayManager::Instance().GetListItems()) plays.emplace_back(play);
     m_scroll->Init(plays, Delegate<ItemRender&>::to<&DailyMissionPanelCtrl::OnDailyItemClick>(this));
   }
 
