@@ -101,7 +101,8 @@ class BoxSeller {
 class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
  public:
   static void describe(Fields<ShopDiamondBoxOneCtrl>& f) {
-    f.need(FIELDS(ShopDiamondBoxOneCtrl, OpenBtn, KeyRoot, DiamondRoot, KeyConstText, CostText, RateDetailBtn, RedKey))
+    f.need(FIELDS(ShopDiamondBoxOneCtrl, Name, Words, OpenBtn, KeyRoot, DiamondRoot, KeyConstText, CostText,
+                  RateDetailBtn, RedKey))
         .maybe(FIELDS(ShopDiamondBoxOneCtrl, LargePromptText, AdBtn, Text_FreeTime, RedAd))
         .value(FIELDS(ShopDiamondBoxOneCtrl, BoxType));
   }
@@ -144,6 +145,7 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   void OnAdBtnClick();
 
   int BoxType = 0;  // a ShopBoxType
+  Ref<Text> Name, Words;
   Ref<ButtonCtrl> OpenBtn;
   Ref<Object> KeyRoot, DiamondRoot;  // one of them is visible: the price
   Ref<GoldTextCtrl> KeyConstText, CostText;
@@ -188,18 +190,13 @@ void ShopDiamondBoxOneCtrl::UpdateAds() {
 // After the last key, the same button costs diamonds. The first press then asks, or a player who taps quickly through
 // the keys would go on with diamonds.
 void ShopDiamondBoxOneCtrl::OnOpenBtnClick() {
-  constexpr std::pair<const char*, const char*> texts[] = {
-      {"MainUI_Shop_DiamondLargeBoxTitle", "MainUI_Shop_DiamondLargeBoxDesc"},
-      {"MainUI_Shop_DiamondSuperBoxTitle", "MainUI_Shop_TenPromptPurple"},
-      {"MainUI_Shop_DiamondSmallBoxTitle", "MainUI_Shop_DiamondSmallBoxDesc"}};  // by ShopBoxType
   const bool isForKeys = PaidWay() == ShopCostType::eKey;
   const auto open = Delegate<>::with(this, [this, isForKeys] {
     wasForKeys_ = isForKeys;
     Open(PaidWay());
   });
   if (isForKeys || !wasForKeys_) return open();
-  const auto& [title, content] = texts[BoxType];
-  UIManager::Instance().ShowPopCommon({.Title = say(title), .Content = say(content), .Cost = Price(), .OnOk = open});
+  UIManager::Instance().ShowPopCommon({.Title = Name->get(), .Content = Words->get(), .Cost = Price(), .OnOk = open});
 }
 
 void ShopDiamondBoxOneCtrl::OnAdBtnClick() {
