@@ -231,9 +231,9 @@ std::optional<Target> Mark::Find() {
     return marked(place);
   }
   if (const auto target = marked(place)) return target;
-  const bool isThere = place.what && place.what->isEnabled() && place.what->object().active();
-  place.waits =
-      isThere && !targetOf(*place.what) && now().realTime < place.reached + Moment;  // something flies above it
+  const bool isActive = place.what && place.what->isEnabled() && place.what->object().active();
+  const bool isCovered = isActive && !targetOf(*place.what);
+  place.waits = isCovered && now().realTime < place.reached + Moment;
   if (place.waits) return Target{place.what, place.area, {}};
   const bool isDone = offered.size() == 1 && closeOf(offered);  // such as the post after the last letter
   std::erase_if(offered, [at = middle(place.area), isDone](const Target& one) {

@@ -254,7 +254,7 @@ TEST(TheMark, BeginsOnNothingThatIsSwitchedOff) {  // such as the harvest's butt
   });
 }
 
-TEST(TheMark, StaysOnWhatIsCoveredForAMoment) {  // such as gear, while a piece flies to its place for merging
+TEST(TheMark, StaysOnWhatIsCoveredForAMoment) {  // such as a card, while its panel closes
   withFinger([](Object& canvas, Finger&) {
     Object& page = lay(
         "<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Piece\" "
