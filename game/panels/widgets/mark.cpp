@@ -75,9 +75,9 @@ vec2 middle(vec4 area) { return vec2(area.x + area.z, area.y + area.w) / 2.f; }
 vec2 upperLeft(vec4 area) { return {area.x, area.w}; }
 vec2 middleOfScreen() { return toUi(screenSize()) / 2.f; }
 
-bool isLeaving(const Target& one) {  // such as counters that make room for a panel
+bool isLeaving(const Target& one) {  // such as counters that make room for a panel, but no row at the end of a list
   const float height = toScreen(middle(one.area)).y;
-  return one.touch && (height < 0 || height > screenSize().y);
+  return one.touch && !one.what->object().above<Scroll>() && (height < 0 || height > screenSize().y);
 }
 
 std::vector<Target> offeredOn(const Object* page, std::vector<Target> all) {

@@ -485,3 +485,32 @@ TEST(TheMark, BringsTheRowsOfAListFromBelowTheTabs) {
     EXPECT_EQ(way, "A B C D E F G H Tab ");
   });
 }
+
+TEST(TheMark, ReachesRowsBelowTheScreenOneByOne) {  // also one whose upper edge is still to be seen
+  withFinger([](Object& canvas, Finger&) {
+    std::string rows;
+    for (char row = 'A'; row < 'L'; ++row) {
+      rows += std::string("<use name=\"") + row + "\" layout=\"UI/Common/Button/Small\" size=\"400 260\"/>";
+    }
+    Object& panel =
+        lay("<node name=\"Panel\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"List\"/>"
+            "<node name=\"List\" at=\"fill\" size=\"0 0\"><scroll content=\"Content\"/><area/>"
+            "<node name=\"Content\" at=\"top\" size=\"400 1920\"><column/><fit height=\"yes\"/>" +
+                rows + "</node></node></node>",
+            canvas);
+    panel.add<UIBase>();
+    canvas.add<Ticks>();
+    std::string way;
+    const auto go = [&](int key, int times) {
+      while (times-- > 0) {
+        press(key);
+        pass(150);  // until the list stands still
+        way += marked() + " ";
+      }
+    };
+    go(keys::Enter, 1);
+    go(keys::Down, 10);
+    go(keys::Up, 10);
+    EXPECT_EQ(way, "A B C D E F G H I J K J I H G F E D C B A ");
+  });
+}
