@@ -211,11 +211,15 @@ std::optional<Target> Mark::Find() {
   const bool isNew = wanted && std::exchange(place.wanted, wanted).get() != wanted;
   if (isNew && (place.follows || !place.what || !place.what->object().active())) place.isFirst = true;
   if (place.isFirst) {
-    const auto isWanted = [&](const Target& one) { return one.touch && isIn(&one.what->object(), wanted); };
+    const bool isList = wanted && wanted->get<Scroll>();
+    // On a list it is the first row in sight. Anything else may be out of sight, and comes there.
+    const auto isWanted = [&](const Target& one) {
+      return (one.touch || !isList) && isIn(&one.what->object(), wanted);
+    };
     std::vector<Target> inside = all;  // includes other pages, since a lesson may point at them
     std::erase_if(inside, std::not_fn(isWanted));
     preferFree(inside);
-    place.waits = wanted && inside.empty() && !wanted->get<Scroll>();
+    place.waits = wanted && inside.empty() && !isList;
     const Target* first = nullptr;
     if (!place.waits) {
       first = inside.empty() ? firstOf(offered) : nearestTo(wanted->rect()->corners()[1], inside, upperLeft);

@@ -25,8 +25,9 @@ namespace game {
 class MarkedPage : public Component {
  public:
   static void describe(Fields<MarkedPage>& f) { f.maybe(FIELDS(MarkedPage, First)); }
-  // Where the mark starts. If this is a list, it starts on the first row; otherwise it waits until the target can be
-  // pressed. If this changes while the mark is there, the mark follows. Null: on the main action, as on panels.
+  // Where the mark starts. If this is a list, it starts on the first row. Otherwise it waits until the target is there,
+  // and scrolls to it. If this changes while the mark is there, the mark follows. Null: on the main action, as on
+  // panels.
   Ref<Object> First;
 };
 

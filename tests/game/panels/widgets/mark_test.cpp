@@ -493,7 +493,7 @@ TEST(TheMark, ReachesRowsBelowTheScreenOneByOne) {  // also one whose upper edge
       rows += std::string("<use name=\"") + row + "\" layout=\"UI/Common/Button/Small\" size=\"400 260\"/>";
     }
     Object& panel =
-        lay("<node name=\"Panel\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"List\"/>"
+        lay("<node name=\"Panel\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"List/Content/J\"/>"
             "<node name=\"List\" at=\"fill\" size=\"0 0\"><scroll content=\"Content\"/><area/>"
             "<node name=\"Content\" at=\"top\" size=\"400 1920\"><column/><fit height=\"yes\"/>" +
                 rows + "</node></node></node>",
@@ -509,8 +509,8 @@ TEST(TheMark, ReachesRowsBelowTheScreenOneByOne) {  // also one whose upper edge
       }
     };
     go(keys::Enter, 1);
+    go(keys::Up, 9);
     go(keys::Down, 10);
-    go(keys::Up, 10);
-    EXPECT_EQ(way, "A B C D E F G H I J K J I H G F E D C B A ");
+    EXPECT_EQ(way, "J I H G F E D C B A B C D E F G H I J K ");
   });
 }
