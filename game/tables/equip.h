@@ -16,7 +16,7 @@ struct EquipCfgRow {
   int show_id;  // EquipAvatar id
   std::string icon;
   int upgrade_item;
-  JsonObject attribute_value;          // "Ap" or "MaxHp" at level 1; "Upgrade" and "Growth" for further levels
+  JsonObject attribute_value;          // "Ap" or "MaxHp" at level 1, and what each "Upgrade" adds
   JsonObject plus_value;               // stat, value
   std::vector<JsonObject> Uniq_value;  // stats for weapons whose UniqIds contain the "Id"
   std::vector<int> weapon_skill_id;    // Weapon rows

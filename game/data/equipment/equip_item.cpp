@@ -1,7 +1,6 @@
 #include "game/data/equipment/equip_item.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/user_data.h"
@@ -31,13 +30,8 @@ int EquipItemData::GetUpgradeItemId() const { return CfgRow() ? CfgRow()->upgrad
 int EquipItemData::GetMaxLevel() const { return EquipCfgUtil::GetLevelLimit(EquipId); }
 int EquipItemData::GetLevel() const { return std::min(std::max(Level, 1), GetMaxLevel()); }
 
-// The value at a level. The first ten upgrades add a bonus; each later one adds more than the one before.
 static int upgraded(const JsonObject& base, const char* stat, int level) {
-  if (base.whole(stat) <= 0) return 0;
-  const int generous = std::string_view(stat) == "Ap" ? 2 : 20;
-  const int upgrades = level - 1;
-  const double more = (base.number("Upgrade") + base.number("Growth") * upgrades / 100) * upgrades;
-  return base.whole(stat) + int(std::lround(more)) + generous * std::min(upgrades, 10);
+  return base.whole(stat) > 0 ? base.whole(stat) + base.whole("Upgrade") * (level - 1) : 0;
 }
 
 EquipItemData::Attributes EquipItemData::GetAttributes(int level) const {

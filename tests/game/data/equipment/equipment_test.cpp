@@ -108,15 +108,15 @@ std::string text(const std::vector<DropItemData>& items) {
 TEST(TheHero, IsAsStrongAsHisEquipmentAndTalents) {
   Owner player;
   EXPECT_EQ(text(VornethOutside::BuildPlayerAttributes().Stats), "");
-  player.own({{1, 10104, 6}, {2, 20104, 1}, {3, 10204, 5}, {4, 99999, 1}});
+  player.own({{1, 10104, 5}, {2, 20104, 1}, {3, 10204, 5}, {4, 99999, 1}});
   player.equips.WearEquipTo(0, "1");
   player.equips.WearEquipTo(2, "2");
   player->TalentInfo.SetTalentOrdinary(1002);
   player->TalentInfo.SetTalentAdvanced(2001);
 
   const PlayerAttributes hero = VornethOutside::BuildPlayerAttributes();
-  // 100 + 5 × (10 + 2) of the weapon, 50 of the ring, the talents, and a tenth of what the equipment gives.
-  EXPECT_EQ(text(hero.Stats), "Ap 160, CritProb 5, MaxHp 50, Ap 1, MaxHp 10, Ap 16, MaxHp 5, ");
+  // 100 + 4 × 10 of the weapon, 50 of the ring, the talents, and a tenth of what the equipment gives.
+  EXPECT_EQ(text(hero.Stats), "Ap 140, CritProb 5, MaxHp 50, Ap 1, MaxHp 10, Ap 14, MaxHp 5, ");
   EXPECT_EQ(hero.UniqueStats.at(15).size(), 1u) << "what is no stat is left out";
   EXPECT_EQ(hero.SkillIds, std::vector{10151});
   EXPECT_EQ(hero.WeaponIds, std::vector{50001});
