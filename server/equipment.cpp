@@ -17,30 +17,12 @@ const EquipCfgRow& owned(Player& player, uint64_t row) {
   return *piece;
 }
 
-// The new piece takes over the levels of the one that it replaces, and that one gets the new piece's. Levels above the
-// new piece's limit are refunded.
-void handOver(Player& player, int64_t from, int64_t to) {
-  const EquipCfgRow& piece = owned(player, uint64_t(to));
-  const EquipQualityCfgRow* quality = CsvAssistant::GetEquipQualityCfgCsv().GetRowByKey(piece.quality);
-  need(quality);
-  int64_t &old = player[PieceLevel(from)], &fresh = player[PieceLevel(to)];
-  const int64_t taken = std::min<int64_t>(old, quality->level_limit);
-  if (taken <= fresh) return;
-  const EquipUpgradeCfgCsv& costs = CsvAssistant::GetEquipUpgradeCfgCsv();
-  const EquipUpgradeCfgRow *paid = costs.GetRowByKey(int(old)), *kept = costs.GetRowByKey(int(taken));
-  need(paid && kept);
-  player.give(Gold, paid->cost_coin_total - kept->cost_coin_total);
-  player.give(piece.upgrade_item, paid->cost_item_total - kept->cost_item_total);
-  old = std::exchange(fresh, taken);
-}
-
 void wear(Player& player, const EquipWearRequest& request, EquipWearResponse&) {
   need(request.rowids_size() == Slots);
   for (int slot = 0; slot < Slots; ++slot) {
     const auto row = int64_t(request.rowids(slot));
     need(row == 0 || owned(player, uint64_t(row)).part == slot + 1);
-    const int64_t before = std::exchange(player[Worn(slot)], row);
-    if (row && before && row != before) handOver(player, before, row);
+    player[Worn(slot)] = row;
   }
 }
 

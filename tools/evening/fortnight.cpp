@@ -383,14 +383,30 @@ std::vector<uint64_t> nextMerge(const EquipManager& gear) {
   return rowIds;
 }
 
+// Puts on a better piece. Takes the old one apart, and spends what its levels have cost on the new one.
+bool changeClothes(EquipManager& gear) {
+  const auto worth = [](const EquipItemData& piece) { return std::pair(piece.GetQuality(), piece.GetRank()); };
+  for (const EquipItemData* piece : gear.GetEquipsUnWorn(EquipOrder::Quality)) {
+    const int position = piece->GetWearType() - 1;
+    const EquipItemData* old = gear.TryGetWornEquip(position);
+    if (old && worth(*old) >= worth(*piece)) continue;
+    const uint64_t row = piece->RowId, oldRow = old ? old->RowId : 0;
+    const int levels = old ? std::min(old->Level, piece->GetMaxLevel()) - piece->Level : 0;
+    const auto upgrade = [&gear, row, levels] {
+      if (levels > 0) gear.RequestUpgradeEquip(row, levels, {}, refused);
+    };
+    const bool isWorthIt = old && old->Level > 1;
+    gear.WearEquipTo(position, std::string(piece->UniqueId));
+    if (isWorthIt) gear.RequestEquipLevelReset(std::span(&oldRow, 1), upgrade, refused);
+    return true;
+  }
+  return false;
+}
+
 // Does one thing that makes the hero stronger; false if there is none.
 bool grow() {
   EquipManager& gear = EquipManager::Instance();
-  for (const EquipItemData& piece : gear.all()) {
-    if (!(gear.GetRedDotFlags(piece) & (eCanWear | eBetter))) continue;
-    gear.WearEquipTo(piece.GetWearType() - 1, std::string(piece.UniqueId));
-    return true;
-  }
+  if (changeClothes(gear)) return true;
   if (gear.CanMergeAll()) {
     gear.RequestComposeEquipAll(gear.GetMergeAllRowIds(), {}, {}, refused);
     return true;

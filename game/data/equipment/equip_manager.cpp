@@ -217,11 +217,6 @@ EquipManager::Pieces EquipManager::GetWornEquips() const {
   return pieces;
 }
 
-int EquipManager::GetLevelWhenWorn(const EquipItemData& piece) const {
-  const EquipItemData* before = TryGetWornEquip(piece.GetWearType() - 1);
-  return before ? std::max(piece.Level, std::min(before->Level, piece.GetMaxLevel())) : piece.Level;
-}
-
 std::vector<std::pair<int, int>> EquipManager::GetWornEquipLevels() const {
   std::vector<std::pair<int, int>> levels;
   for (const EquipItemData* piece : GetWornEquips()) levels.emplace_back(piece->EquipId, piece->Level);
@@ -242,11 +237,6 @@ const EquipItemData* EquipManager::WearEquipTo(int position, std::string_view un
     return nullptr;
   }
   EquipItemData* const before = worn(position);
-  const int level = before ? GetLevelWhenWorn(*piece) : 0;
-  if (level > piece->Level) {  // the server does the same, but may be away
-    before->Level = std::exchange(piece->Level, level);
-    saveEquips();
-  }
   if (before) before->WearPos = -1;
   piece->WearPos = position;
   wearChanged();

@@ -78,7 +78,6 @@ class EquipManager : public PlayersOwn<EquipManager> {
   // Wearing. Every change is sent to the server.
   const EquipItemData* TryGetWornEquip(int position) const;
   Pieces GetWornEquips() const;                                               // by position
-  int GetLevelWhenWorn(const EquipItemData& piece) const;                     // it takes over that of what it replaces
   std::vector<std::pair<int, int>> GetWornEquipLevels() const;                // pairs of EquipId and level, by position
   int TryGetEmptyWearPos(int wearType) const;                                 // −1: none
   const EquipItemData* WearEquipTo(int position, std::string_view uniqueId);  // returns what was worn there

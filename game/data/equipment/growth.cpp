@@ -43,13 +43,12 @@ Pieces upgraded(Pieces worn, const std::vector<EquipUpgradeStep>& steps) {
   return worn;
 }
 
-// The best piece that the player owns for each place, at the level that it would have when worn.
+// The best piece that the player owns for each place.
 Pieces best(const Pieces& worn) {
   const EquipManager& manager = EquipManager::Instance();
   Pieces chosen = worn;
-  for (EquipItemData piece : manager.all()) {
+  for (const EquipItemData& piece : manager.all()) {
     if (piece.IsWorn() || !piece.CfgRow()) continue;
-    piece.Level = manager.GetLevelWhenWorn(piece);
     const auto same = std::ranges::find(chosen, piece.GetWearType(), &EquipItemData::GetWearType);
     if (same == chosen.end()) {
       chosen.push_back(piece);
@@ -114,10 +113,8 @@ int GainWhenWorn(const EquipItemData& piece) {
     const StatsGroup all = VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes(worn));
     return int(isWeapon ? all.GetAp() : all.GetMaxHp());
   };
-  EquipItemData levelled = piece;
-  levelled.Level = EquipManager::Instance().GetLevelWhenWorn(piece);
   const Pieces worn = allWorn();
-  return total(with(levelled, worn)) - total(worn);
+  return total(with(piece, worn)) - total(worn);
 }
 
 }  // namespace game

@@ -48,7 +48,7 @@ class EquipInfoUICtrl : public UIBase {
     f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
                                  QuickUpgradeBtn, ButtonBreakDown, details, TextChange, ImageChange, TextIsMax,
                                  CostRoot, CostGoldText, CostScrollText, CostScrollIcon, QuickGold, QuickScrolls,
-                                 QuickScrollIcon, QuickText, Gains, Lower, TakesOver));
+                                 QuickScrollIcon, QuickText, Gains, Lower));
   }
   void OnInit() override {
     ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
@@ -87,7 +87,7 @@ class EquipInfoUICtrl : public UIBase {
     ButtonUpgrade->object().get<Image>()->setSprite(SpriteManager::GetUICommon(look));
     ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
     TextIsMax->setActive(state == eMaxLevel);
-    const bool takesOver = ShowWhatItTakesOver(*piece), canGrow = state != eMaxLevel && !takesOver;
+    const bool canGrow = state != eMaxLevel;
     for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
       button->object().setActive(canGrow);
       button->SetGray(state != eCanLevelUp);  // it can still be pressed, and then explains what is missing
@@ -96,22 +96,10 @@ class EquipInfoUICtrl : public UIBase {
     if (canGrow) ShowCost(*piece, state);
   }
 
-  // An unworn piece takes over the level of the worn one if that is higher, so upgrading it now would be a waste. Then
-  // shows that level instead of the upgrade buttons.
-  bool ShowWhatItTakesOver(const EquipItemData& piece) {
-    constexpr float High = 456, Low = 270;  // height of the lower part, with and without upgrades
-    const int level = EquipManager::Instance().GetLevelWhenWorn(piece);
-    const bool takesOver = !piece.IsWorn() && level > piece.GetLevel();
-    TakesOver->object().setActive(takesOver);
-    TakesOver->set(say("EquipInfo_TakesOver", level));
-    Lower->setHeight(takesOver ? Low : High);
-    return takesOver;
-  }
-
   void ShowChange(const EquipItemData& piece) {  // the gain or loss if the player puts it on now
     const bool isSwap = !piece.IsWorn() && EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
     const int more = isSwap ? GainWhenWorn(piece) : 0;
-    Lower->object().get<OnPurpose>()->setEnabled(isSwap && more <= 0);
+    Lower->setEnabled(isSwap && more <= 0);
     TextChange->object().parent()->setActive(more != 0);
     TextChange->set(Utils::FormatString(more > 0 ? "+{0}" : "{0}", more));
     ImageChange->setSprite(SpriteManager::GetEquipUI(more > 0 ? "CardUI_UP" : "Equip_Drop"));
@@ -204,8 +192,7 @@ class EquipInfoUICtrl : public UIBase {
   Ref<Image> CostScrollIcon, QuickScrollIcon;
   Ref<Text> QuickText;             // the level that they lead to
   std::vector<Ref<Object>> Gains;  // of the next level, and of all affordable ones
-  Ref<Rect> Lower;                 // the part with the actions
-  Ref<Text> TakesOver;             // the level that it would take over
+  Ref<OnPurpose> Lower;            // the part with the actions
 
   std::string uniqueId_;
 };

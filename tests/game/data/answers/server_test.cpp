@@ -121,11 +121,8 @@ TEST(TheRecordAndTheServer, AgreeOnWhatWasWornWhileTheServerWasAway) {
   EquipManager& equips = EquipManager::Instance();
   home.give(Brolly, 1);
   home.give(Brolly + 1, 1);
-  home.give(Constant::ItemGoldId, 10000);
-  home.give(1101, 20);
   const std::string first = equips.all()[0].UniqueId, better = equips.all()[1].UniqueId;
   equips.WearEquipTo(0, first);
-  equips.RequestUpgradeEquip(equips.all()[0].RowId, 2, {}, home.refused);
 
   const auto change = [&](int trouble, const std::function<void()>& wear) {
     const auto server =
@@ -139,7 +136,6 @@ TEST(TheRecordAndTheServer, AgreeOnWhatWasWornWhileTheServerWasAway) {
     change(trouble, [&] { equips.WearEquipTo(0, better); });
     ASSERT_TRUE(equips.TryGetWornEquip(0));
     EXPECT_EQ(equips.TryGetWornEquip(0)->UniqueId, better);
-    EXPECT_EQ(equips.TryGetWornEquip(0)->Level, 3);
     change(trouble, [&] { equips.UnWearEquip(0); });
     EXPECT_FALSE(equips.TryGetWornEquip(0));
   }

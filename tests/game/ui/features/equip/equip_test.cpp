@@ -116,48 +116,26 @@ TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
     EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
     EXPECT_EQ(change(Better), "+4");
     EXPECT_EQ(change(Worn), "");
-    EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 9, {}, {});
-    page.client.settle();
-    EXPECT_EQ(change(Better), "+5") << "it takes over the levels, which are worth more there";
   });
 }
 
-TEST(APieceOfEquipment, IsWornBeforeLevelsArePaidForThatItWouldTakeOver) {
+TEST(APieceOfEquipment, KeepsItsLevelWhenTheHeroChangesClothes) {
   constexpr int Worn = 3010101, Better = 3010102, WellKept = 2007;  // WellKept: makes all gear worth more
   withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 5000}, {Patterns, 30}}, [](OpenPage& page) {
     const auto attack = [] { return int(VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes()).GetAp()); };
-    const auto offersUpgrades = [&] { return page.at(Details, "Root/Card/Lower/Upgrade").active(); };
     VornethOutside::TalentRules::ApplyProgress(0, WellKept);
     EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
     EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 9, {}, {});
     page.client.settle();
     UIManager::Instance().OpenUI(Details, piece(Better));
     pass(30);
-    EXPECT_FALSE(offersUpgrades());
-    EXPECT_EQ(page.at(Details, "Root/Card/Lower/TakesOver").get<Text>()->get(),
-              "Levels carry over: wear it and it's level 10!");
     const std::string promised = page.at(Details, "Root/Card/Details/Head/Change/Text").get<Text>()->get();
     const int before = attack();
     page.tap(page.at(Details, "Root/Card/Lower/Wear"));
-    EXPECT_EQ(piece(Better).Level, 10);
-    EXPECT_EQ(promised, Utils::FormatString("+{0}", attack() - before));
-    UIManager::Instance().OpenUI(Details, piece(Better));
-    EXPECT_TRUE(offersUpgrades());
-  });
-}
-
-TEST(APieceOfEquipment, TakesOverLevelsEvenBeforeTheServerKnows) {
-  constexpr int Worn = 3010101, Better = 3010102;
-  withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 5000}, {Patterns, 30}}, [](OpenPage& page) {
-    EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
-    EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 9, {}, {});
-    page.client.settle();
-    EquipManager::Instance().WearEquipTo(0, piece(Better).UniqueId);
-    for (const char* when : {"at once", "after the answer"}) {
-      EXPECT_EQ(piece(Better).Level, 10) << when;
-      EXPECT_EQ(piece(Worn).Level, 1) << when;
-      page.client.settle();
-    }
+    EXPECT_EQ(promised, std::to_string(attack() - before)) << "a loss";
+    page.client.login();
+    EXPECT_EQ(piece(Better).Level, 1);
+    EXPECT_EQ(piece(Worn).Level, 10);
   });
 }
 
