@@ -43,25 +43,7 @@ Pieces upgraded(Pieces worn, const std::vector<EquipUpgradeStep>& steps) {
   return worn;
 }
 
-// The best piece that the player owns for each place.
-Pieces best(const Pieces& worn) {
-  const EquipManager& manager = EquipManager::Instance();
-  Pieces chosen = worn;
-  for (const EquipItemData& piece : manager.all()) {
-    if (piece.IsWorn() || !piece.CfgRow()) continue;
-    const auto same = std::ranges::find(chosen, piece.GetWearType(), &EquipItemData::GetWearType);
-    if (same == chosen.end()) {
-      chosen.push_back(piece);
-    } else if (worth(piece) > worth(*same)) {
-      *same = piece;
-    }
-  }
-  return chosen;
-}
-
 }  // namespace
-
-double HeroStrength() { return strength(allWorn()); }
 
 int GoldForGear() {
   const int gold = VekGame::User()->UserInfo.Gold;
@@ -76,36 +58,6 @@ int GoldForGear() {
                     more);
   };
   return strengthWith(rest, learned) > strengthWith(gold, {}) ? rest : gold;
-}
-
-std::vector<Growth> WaysToGrow() {
-  const EquipManager& manager = EquipManager::Instance();
-  const Pieces worn = allWorn();
-  const double now = strength(worn);
-  std::vector<Growth> ways;
-  const auto add = [&](Growth::Way way, double then, const std::string& piece = {}) {
-    if (then > now) ways.push_back({way, then / now - 1, piece});
-  };
-
-  for (const EquipItemData& piece : best(worn)) {
-    if (!piece.IsWorn()) add(Growth::Wear, strength(with(piece, worn)), piece.UniqueId);
-  }
-
-  add(Growth::Upgrade, strength(upgraded(worn, manager.PlanUpgrades(manager.GetWornEquips(), GoldForGear()))));
-
-  Pieces merged = worn;
-  for (EquipItemData& piece : merged) {
-    if (manager.CanMergeSpare(piece)) ++piece.EquipId;  // the same piece in the next quality
-  }
-  add(Growth::Merge, strength(merged));
-
-  for (const TalentItemData& talent : VornethOutside::TalentRules::Talents()) {
-    constexpr double Luck = 1.02;  // the assumed worth of talents that raise neither attack nor health
-    if (!talent.CanBuy()) continue;
-    add(Growth::Talent, std::max(strength(worn, StatsGroup::JsonToStatsItems(talent.Row->Value)), Luck * now));
-  }
-  std::ranges::stable_sort(ways, std::greater(), &Growth::gain);
-  return ways;
 }
 
 int GainWhenWorn(const EquipItemData& piece) {

@@ -9,15 +9,6 @@ namespace game {
 
 struct EquipItemData;
 
-struct Growth {
-  enum Way { Wear, Upgrade, Merge, Talent } way;
-  double gain;             // in attack times health: 0.1 is a tenth more
-  std::string piece = {};  // unique id of the piece to wear
-};
-
-std::vector<Growth> WaysToGrow();  // the best one first
-double HeroStrength();             // attack times health
-
 // The player's gold, without the price of the next talents if the hero gains more by them than by levels of gear.
 int GoldForGear();
 

@@ -80,75 +80,6 @@ TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
             "Garden\nCleared\n0");
 }
 
-TEST(ADefeat, LeadsToAnEasierChapterAndBackOnlyWhenThatHelps) {
-  const auto grow = []() -> Routine {
-    co_await until([] { return VekGame::User()->MissionInfo.GetSelectedMission() == 1; });
-    VekGame::User()->TalentInfo.TalentOrdinary = 1132;
-  };
-  const auto stay = []() -> Routine { co_return; };
-  const std::string easier = "Chapter 1 pays more tonight.\n1. The Kitchen Garden\n";
-  const std::string again = "Practice pays. Try chapter 2 again!\n";
-  const struct {
-    int defeatsBefore;
-    std::function<Routine()> meanwhile;
-    std::string advised, then, told;
-  } cases[] = {
-      {0, stay, easier, "until Growth/Button 2", "Growth/Button has not become active\n1"},
-      {0, stay, easier,
-       "battle 1\nwait 1\nfinish won\nuntil InGameGameOver\nwait 5\ntap Buttons/OK\nuntil Growth/Button\n"
-       "print Growth/Button/Text\ntap Growth/Button\nwait 0.2\nprint GameModeMainMission/Top/Title",
-       "Back to chapter 2.\n2. Pumpkin Patch\n0"},
-      {0, grow, easier, "print Growth/Button/Text", "Back to chapter 2.\n0"},
-      {3, stay, again + "2. Pumpkin Patch\n", "print Growth/Button/Text", again + "0"},
-  };
-  for (const auto& c : cases) {
-    const auto inChapterTwo = [&](GameDataUser& user) {
-      user.MissionInfo.SetCurChapter(2);
-      user.MissionInfo.SetCelebratedChapter(2);
-      user.MissionInfo.ChapterLoseCount = c.defeatsBefore;
-      user.MissionInfo.BoxLog = 99;           // all gifts are taken …
-      user.TalentInfo.TalentOrdinary = 1002;  // … and all talents of this level are learned
-      start(c.meanwhile());
-    };
-    const std::string printed = playedBy(inChapterTwo,
-                                         "battle 2\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 7\n"
-                                         "print Growth/Button/Text\ntap Growth/Button\n"
-                                         "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nwait 2\n"
-                                         "print GameModeMainMission/Top/Title\n" +
-                                             c.then);
-    EXPECT_TRUE(printed.find(c.advised) != printed.npos && printed.ends_with(c.told)) << printed;
-  }
-}
-
-TEST(ADefeat, LeadsToWhatMakesThePlayerStrongerAtOnce) {
-  const struct {
-    std::function<void(GameDataUser&)> has;
-    std::string told, page;
-  } cases[] = {
-      {[](GameDataUser& user) { user.MissionInfo.SetWaveId(10007); }, "A gift is waiting for you!", "MissionBoxPanel"},
-      {[](GameDataUser& user) { user.SetGold(100); }, "Gold can teach you something that lasts.", "PageTalent"},
-  };
-  for (const auto& c : cases) {
-    const std::string printed = playedBy(c.has,
-                                         "battle 1\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 4\n"
-                                         "print Growth/Button/Text\ntap Growth/Button\n"
-                                         "until SystemUnlockUIPanel\nwait 2\ntap Close/child/Button\nuntil " +
-                                             c.page);
-    EXPECT_TRUE(printed.ends_with(c.told + "\n0")) << printed;
-  }
-}
-
-TEST(ADefeat, SendsWhoHasNothingToGrowByToTheChapterBefore) {
-  const auto knowsAll = [](GameDataUser& user) {
-    hasWon(user);
-    user.MissionInfo.BoxLog = 3;
-    user.TalentInfo.TalentOrdinary = 1132, user.TalentInfo.TalentAdvanced = 2015;
-  };
-  const std::string printed =
-      playedBy(knowsAll, "battle 2\nwait 1\nfinish lost\nuntil InGameGameOver\nwait 6\nprint Growth/Button/Text");
-  EXPECT_TRUE(printed.ends_with("Chapter 1 pays more tonight.\n0")) << printed;
-}
-
 TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
   const auto isOn = [](GameDataUser& user) {
     user.SetSystemUnlockMask(-1);  // all features have been announced
@@ -161,28 +92,6 @@ TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
                                       "battle 1\nwait 2\ntap Top/Pause\nwait 0.6\ntap Card/Quit\nwait 0.6\n"
                                       "tap Two/Cancel\nuntil LoginActivityPanel 5");
   EXPECT_TRUE(fights.ends_with("\n0")) << fights;
-  const std::string learns = playedBy(isOn,
-                                      "battle 1\nwait 1\nfinish lost\nuntil InGameGameOver\nuntil Growth/Button 9\n"
-                                      "wait 1\ntap Growth/Button\nuntil MainUIPanel\nuntil LoginActivityPanel 5");
-  EXPECT_TRUE(learns.ends_with("LoginActivityPanel has not become active\n1"))
-      << "the player follows the advice: " << learns;
-  TimeLimitEquipBoxManager::Instance().ResetActivities();
-}
-
-TEST(TheEndOfTheStory, IsFollowedByAGoalAndNoOffer) {
-  const auto isThere = [](GameDataUser& user) {
-    user.SetSystemUnlockMask(-1);
-    user.MissionInfo.SetCurChapter(13);
-    user.MissionInfo.SetCelebratedChapter(12);
-    user.TalentInfo.TalentOrdinary = 1132, user.TalentInfo.TalentAdvanced = 2015;
-    TimeLimitEquipBoxManager::Instance().activities = {
-        {1, 0, 86400, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
-  };
-  const std::string told = playedBy(isThere,
-                                    "battle 12\nwait 1\nfinish won\nuntil InGameGameOver\nwait 7\ntap Buttons/OK\n"
-                                    "until Growth/Button 9\nprint Growth/Button/Text\nuntil LoginActivityPanel 3");
-  EXPECT_TRUE(told.find("Play a trial\n") != told.npos && told.ends_with("LoginActivityPanel has not become active\n1"))
-      << told;
   TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 

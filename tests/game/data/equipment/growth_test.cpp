@@ -7,30 +7,6 @@
 
 using namespace game;
 
-TEST(WhatMakesTheHeroStronger, IsNeverAWorsePiece) {
-  constexpr int Gold = 2, Patterns = 1101, Worn = 3010402, Worse = 3010501, Better = 3010503;
-  withPage("PageEquip", {{Worn, 1}, {Worse, 1}, {Gold, 2000}, {Patterns, 12}}, [](OpenPage& page) {
-    const auto idOf = [](int equipId) {
-      return std::ranges::find(EquipManager::Instance().all(), equipId, &EquipItemData::EquipId)->UniqueId;
-    };
-    EquipManager::Instance().WearEquipTo(0, idOf(Worn));
-    page.client.settle();
-    ASSERT_FALSE(WaysToGrow().empty());
-    EXPECT_EQ(WaysToGrow().front().way, Growth::Upgrade);
-    const auto steps = EquipManager::PlanUpgrades(EquipManager::Instance().GetWornEquips(), GoldForGear());
-    EquipManager::Instance().RequestUpgrades(steps, [](const auto&, int) {});
-    page.client.settle();
-    for (const Growth& way : WaysToGrow()) EXPECT_EQ(way.way, Growth::Talent) << "nothing else is left to do";
-
-    GameUtils::Develop::DoRequestChangeResource(1, Better);
-    page.client.settle();
-    const std::vector<Growth> ways = WaysToGrow();
-    ASSERT_FALSE(ways.empty());
-    EXPECT_EQ(ways.front().way, Growth::Wear) << "it takes over the levels";
-    EXPECT_EQ(ways.front().piece, idOf(Better));
-  });
-}
-
 TEST(UpgradingAllGear, LeavesTheGoldForTalentsThatBringMore) {
   constexpr int Gold = 2, Patterns = 1101, Worn = 3010402;
   withPage("PageEquip", {{Worn, 1}, {Gold, 2000}, {Patterns, 200}}, [](OpenPage& page) {
