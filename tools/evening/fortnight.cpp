@@ -366,21 +366,23 @@ Routine shop() {
   }
 }
 
-// A piece that the page marks for merging, followed by the pieces that it uses up; empty if there is none. Worn pieces
-// go first.
+// A piece that can merge, followed by the pieces that it uses up; empty if there is none. Worn pieces go first. Neither
+// they nor heirlooms of another kind are used up.
 std::vector<uint64_t> nextMerge(const EquipManager& gear) {
   EquipManager::Pieces pieces = gear.GetWornEquips();
   std::ranges::copy(gear.GetEquipsUnWorn(EquipOrder::Quality), std::back_inserter(pieces));
-  const auto marked = std::ranges::find_if(pieces, [&](const auto* piece) { return gear.CanMergeSpare(*piece); });
-  if (marked == pieces.end()) return {};
-  const EquipItemData& main = **marked;
-  const size_t places = EquipManager::BuildQualityCostTypeList(main.EquipId, main.GetQuality()).size();
-  std::vector<uint64_t> rowIds{main.RowId};
-  for (const EquipItemData& other : gear.all()) {
-    if (rowIds.size() == places) break;
-    if (EquipManager::IsSpareFor(main, other)) rowIds.push_back(other.RowId);
+  for (const EquipItemData* main : pieces) {
+    if (!gear.CanMerge(*main)) continue;
+    const size_t places = EquipManager::BuildQualityCostTypeList(main->EquipId, main->GetQuality()).size();
+    std::vector<uint64_t> rowIds{main->RowId};
+    for (const EquipItemData& other : gear.all()) {
+      const bool isHeirloom = other.GetRank() > 0 && other.EquipId / 100 != main->EquipId / 100;
+      if (other.IsWorn() || isHeirloom || !EquipManager::CanEquipMergeAsRelated(*main, other)) continue;
+      if (rowIds.size() < places) rowIds.push_back(other.RowId);
+    }
+    if (rowIds.size() == places) return rowIds;
   }
-  return rowIds;
+  return {};
 }
 
 // Puts on a better piece. Takes the old one apart, and spends what its levels have cost on the new one.

@@ -106,9 +106,6 @@ class EquipManager : public PlayersOwn<EquipManager> {
   // Merging: a piece becomes one quality better and uses up others.
   bool CanEquipMerge(int equipId) const;  // there are enough materials
   bool CanMerge(const EquipItemData& piece) const { return CanEquipMerge(piece.EquipId); }
-  // The same without using up what the hero wears, or heirlooms of another kind. Red dots and advice lead only there.
-  bool CanMergeSpare(const EquipItemData& piece) const;
-  static bool IsSpareFor(const EquipItemData& main, const EquipItemData& other);
   bool HasAnyMergeable() const;
   static bool CanEquipMergeAsRelated(const EquipItemData& main, const EquipItemData& candidate);
   static bool CanBeMaterial(const EquipItemData& main, const EquipItemData& candidate,

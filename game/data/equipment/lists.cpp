@@ -3,7 +3,6 @@
 #include <array>
 
 #include "game/data/equipment/equip_manager.h"
-#include "game/data/equipment/growth.h"
 #include "game/framework/glog.h"
 
 namespace game {
@@ -59,14 +58,6 @@ void sort(EquipManager::Pieces& pieces, const Order& order, First first) {
   std::transform(keyed.begin(), keyed.end(), pieces.begin(), [](const auto& one) { return one.second; });
 }
 
-// Whether the details of the piece show a gain. Most pieces can't have one, and the gain takes long to compute.
-bool isBetter(const EquipItemData& piece, const EquipItemData& worn) {
-  const int quality = piece.GetQuality() - worn.GetQuality();
-  if (quality <= 0 && piece.GetRank() <= worn.GetRank() && piece.Level <= worn.Level) return false;
-  const int gain = GainWhenWorn(piece);
-  return gain == 0 ? quality > 0 : gain > 0;
-}
-
 }  // namespace
 
 EquipManager::Pieces EquipManager::GetEquipsUnWorn(EquipOrder order) const {
@@ -97,10 +88,10 @@ int EquipManager::GetRedDotFlags(const EquipItemData& piece) const {
   if (!piece.CfgRow()) return eNone;
   const EquipItemData* worn = TryGetWornEquip(piece.GetWearType() - 1);
   if (!worn) return eCanWear;
-  int flags = isBetter(piece, *worn) ? eBetter : eNone;
+  int flags = worn->GetQuality() < piece.GetQuality() ? eBetter : eNone;
   if (worn->UniqueId == piece.UniqueId) {
-    if (piece.CanLevelUp() && GetLevelUpCost(piece.Level) <= GoldForGear()) flags |= eWearCanLevelUp;
-    if (CanMergeSpare(piece)) flags |= eWearCanMerge;
+    if (piece.CanLevelUp()) flags |= eWearCanLevelUp;
+    if (CanMerge(piece)) flags |= eWearCanMerge;
   }
   return flags;
 }

@@ -70,19 +70,9 @@ bool EquipManager::CanEquipMerge(int equipId) const {
          recipe->count + (recipe->quality == quality);
 }
 
-bool EquipManager::CanMergeSpare(const EquipItemData& piece) const {
-  if (!isCandidate(piece) || !CanMerge(piece)) return false;
-  const auto isSpare = [&](const EquipItemData& other) { return IsSpareFor(piece, other); };
-  return std::ranges::count_if(items_, isSpare) >= recipeOf(piece.GetQuality())->count;
-}
-
-bool EquipManager::IsSpareFor(const EquipItemData& main, const EquipItemData& other) {
-  const bool isHeirloom = other.GetRank() > 0 && family(other.EquipId) != family(main.EquipId);
-  return !other.IsWorn() && !isHeirloom && CanEquipMergeAsRelated(main, other);
-}
-
 bool EquipManager::HasAnyMergeable() const {
-  return std::any_of(items_.begin(), items_.end(), [this](const EquipItemData& piece) { return CanMergeSpare(piece); });
+  const Pieces pieces = candidates();
+  return std::any_of(pieces.begin(), pieces.end(), [this](const EquipItemData* piece) { return CanMerge(*piece); });
 }
 
 bool EquipManager::CanEquipMergeAsRelated(const EquipItemData& main, const EquipItemData& candidate) {

@@ -230,7 +230,7 @@ void EquipCombineUIPanelCtrl::ShowCell(int index, EquipCombineOneCtrl* cell) {
   const EquipItemData &piece = bag_[size_t(index)], *main = Main();
   cell->Init(piece);
   cell->OnClickEvent = Delegate<EquipCombineOneCtrl&>::to<&EquipCombineUIPanelCtrl::OnPiece>(this);
-  cell->ShowRed(!main && manager.CanMergeSpare(piece));
+  cell->ShowRed(!main && manager.CanMerge(piece));
   if (!main) return;
   const auto place = std::ranges::find(chosen_, piece.RowId);
   if (place != chosen_.end()) {

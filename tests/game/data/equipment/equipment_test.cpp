@@ -291,12 +291,10 @@ TEST(EquipmentLists, ShowTheBestFirstAndPointToIt) {
   equips.WearEquipTo(0, "3");
   equips.WearEquipTo(1, "2");
   EXPECT_EQ(equips.GetRedDotFlags(equips.all()[0]), eBetter);
-  EXPECT_EQ(equips.GetRedDotFlags(equips.all()[4]), eBetter) << "of the same quality, but of a higher level";
-  equips.WearEquipTo(0, "5");
-  EXPECT_EQ(equips.GetRedDotFlags(equips.all()[2]), eNone) << "no better than what is worn";
+  EXPECT_EQ(equips.GetRedDotFlags(equips.all()[4]), eNone) << "of the same quality";
   equips.WearEquipTo(0, "1");
-  EXPECT_EQ(equips.GetRedDotFlags(equips.all()[3]), eBetter) << "an heirloom of the same quality";
-  EXPECT_FALSE(equips.HasAnyMergeable()) << "that would use it up";
+  EXPECT_EQ(equips.GetRedDotFlags(equips.all()[3]), eNone);
+  EXPECT_EQ(equips.HasEquipRedDot(), eWearCanMerge) << "with the worn piece";
   equips.WearEquipTo(0, "4");
   EXPECT_EQ(equips.GetRedDotFlags(equips.all()[3]), eWearCanMerge);
   EXPECT_EQ(ids(equips.GetMergeEquips(MergeOrder::Default)), "4 5 3 2 ");
