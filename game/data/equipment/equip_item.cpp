@@ -70,8 +70,18 @@ bool EquipItemData::CanLevelUp() const {
 }
 
 EquipItemData::QuickUpgrade EquipItemData::GetQuickUpgradeCount() const {
-  const auto steps = EquipManager::PlanUpgrades({this}, VekGame::User()->UserInfo.Gold);
-  return steps.empty() ? QuickUpgrade() : steps[0].more;
+  const EquipScrollOneInfo* scroll = EquipManager::Instance().TryGetScroll(GetUpgradeItemId());
+  QuickUpgrade sum;
+  while (scroll && Level + sum.levels < GetMaxLevel()) {
+    const int coins = EquipManager::GetLevelUpCost(Level + sum.levels);
+    const int scrolls = EquipManager::GetLevelUpCostScroll(Level + sum.levels);
+    if (coins < 0 || scrolls < 0 || VekGame::User()->UserInfo.Gold < sum.coins + coins ||
+        scroll->Count < sum.scrolls + scrolls) {
+      break;
+    }
+    sum = {sum.levels + 1, sum.coins + coins, sum.scrolls + scrolls};
+  }
+  return sum;
 }
 
 std::string EquipItemData::GetName() const { return CfgRow() ? say(CfgRow()->NameId) : ""; }

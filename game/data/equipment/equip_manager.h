@@ -39,11 +39,6 @@ struct QualityCostType {
   bool IsChosen = false;  // a page has filled it
 };
 
-struct EquipUpgradeStep {  // one piece of "upgrade all": its present state, and what it gets
-  EquipItemData piece;
-  EquipItemData::QuickUpgrade more;
-};
-
 enum EquipRedDotType { eNone, eCanWear = 1, eBetter = 2, eWearCanLevelUp = 4, eWearCanMerge = 8, AllRedDotFlags = 15 };
 
 enum class EquipOrder { Quality, WearType, Level };
@@ -93,10 +88,6 @@ class EquipManager : public PlayersOwn<EquipManager> {
   static int GetLevelUpTotalCost(int level);  // for all levels up to this one
   static int GetLevelUpTotalCostScroll(int level);
   void RequestUpgradeEquip(uint64_t rowId, int count, std::function<void()> onSuccess, Failed onError);
-  // Spreads gold and patterns as evenly as possible, see upgrade_all.cpp. Each piece is reported as soon as it is done.
-  static std::vector<EquipUpgradeStep> PlanUpgrades(const Pieces& pieces, int gold);
-  using Upgraded = std::function<void(const EquipUpgradeStep& step, int code)>;
-  void RequestUpgrades(std::vector<EquipUpgradeStep> steps, Upgraded onEach);
   void RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess, Failed onError);
 
   // What taking a piece apart gives back: its levels, or its last steps of quality.

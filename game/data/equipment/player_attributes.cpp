@@ -19,11 +19,13 @@ static float sum(const std::vector<StatsItem>& stats, int index) {
   return total;
 }
 
-PlayerAttributes BuildPlayerAttributes() {
+static std::vector<EquipItemData> allWorn() {
   std::vector<EquipItemData> worn;
   for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) worn.push_back(*piece);
-  return BuildPlayerAttributes(worn);
+  return worn;
 }
+
+PlayerAttributes BuildPlayerAttributes() { return BuildPlayerAttributes(allWorn()); }
 
 PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn) {
   PlayerAttributes hero;
@@ -58,6 +60,18 @@ PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn) {
     if (const float more = sum(equipStats, index) * share; more > 0) hero.Stats.push_back({index, more});
   }
   return hero;
+}
+
+int GainWhenWorn(const EquipItemData& piece) {
+  std::vector<EquipItemData> worn = allWorn();
+  const auto total = [&] {
+    const StatsGroup all = TotalsOf(BuildPlayerAttributes(worn));
+    return int(piece.GetAttributes().Ap > 0 ? all.GetAp() : all.GetMaxHp());
+  };
+  const int before = total();
+  std::erase_if(worn, [&](const EquipItemData& old) { return old.GetWearType() == piece.GetWearType(); });
+  worn.push_back(piece);
+  return total() - before;
 }
 
 StatsGroup TotalsOf(const PlayerAttributes& hero) {

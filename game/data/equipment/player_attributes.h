@@ -14,5 +14,7 @@ namespace game::VornethOutside {
 PlayerAttributes BuildPlayerAttributes();                                     // computed anew at each call
 PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn);  // as if these pieces were worn
 StatsGroup TotalsOf(const PlayerAttributes& hero);                            // attack and health that result
+// How much the hero's attack or health, whichever the piece raises, changes if the player puts it on now.
+int GainWhenWorn(const EquipItemData& piece);
 
 }  // namespace game::VornethOutside

@@ -5,7 +5,7 @@
 
 #include "engine/anim/sequence.h"
 #include "game/data/equipment/equip_manager.h"
-#include "game/data/equipment/growth.h"
+#include "game/data/equipment/player_attributes.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
@@ -117,7 +117,7 @@ void EquipAllCombineUpUIPanelCtrl::ShowMade(const EquipItemData& piece) {
   const EquipItemData* owned = EquipManager::Instance().TryGetEquipByRowID(piece.RowId);
   const bool isWorn = owned && owned->IsWorn();
   if (isWorn) is.SetCountString(say("EquipUI_Equiped"));
-  is.ShowEquipBetter(owned && !isWorn && GainWhenWorn(*owned) > 0);
+  is.ShowEquipBetter(owned && !isWorn && VornethOutside::GainWhenWorn(*owned) > 0);
   const Curve* growth = CsvAssistant::GetCurve(4);
   for (RewardItemCtrl* cell : {&was, &is}) cell->PlayScaleAnim(growth ? *growth : Curve(), 0.2f);
 }

@@ -1,7 +1,7 @@
 // The details of a piece of equipment: its values, the bonuses of its family for each quality, and the cost of the next
 // level, with buttons to wear, upgrade and take it apart. Open it with an EquipItemData that the player owns.
 #include "game/data/equipment/equip_manager.h"
-#include "game/data/equipment/growth.h"
+#include "game/data/equipment/player_attributes.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -98,7 +98,7 @@ class EquipInfoUICtrl : public UIBase {
 
   void ShowChange(const EquipItemData& piece) {  // the gain or loss if the player puts it on now
     const bool isSwap = !piece.IsWorn() && EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
-    const int more = isSwap ? GainWhenWorn(piece) : 0;
+    const int more = isSwap ? VornethOutside::GainWhenWorn(piece) : 0;
     Lower->setEnabled(isSwap && more <= 0);
     TextChange->object().parent()->setActive(more != 0);
     TextChange->set(Utils::FormatString(more > 0 ? "+{0}" : "{0}", more));

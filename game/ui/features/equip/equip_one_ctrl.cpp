@@ -30,8 +30,9 @@ void EquipOneCtrl::UpdateData(const std::any& data) {
   if (const auto* shown = std::any_cast<EquipItemData>(&data)) Init(*shown);
 }
 
-void EquipOneCtrl::ShowLevel(bool show) { show ? ShowLevel(piece_.GetLevel()) : cell->SetCountString(""); }
-void EquipOneCtrl::ShowLevel(int level) { cell->SetCountString(Utils::FormatString("Lv.{0}", level)); }
+void EquipOneCtrl::ShowLevel(bool show) {
+  cell->SetCountString(show ? Utils::FormatString("Lv.{0}", piece_.GetLevel()) : "");
+}
 
 void EquipOneCtrl::RefreshEquipRedDot() {
   const int flags = EquipManager::Instance().GetRedDotFlags(piece_);

@@ -31,7 +31,6 @@ class EquipOneCtrl : public ItemRender {
   const EquipItemData& GetEquipItemData() const { return piece_; }
   void SetButtonEnable(bool enable) { cell->SetTouchEnable(enable); }
   void ShowLevel(bool show);
-  void ShowLevel(int level);  // during animations, instead of the piece's own level
 
  protected:
   void created() override;

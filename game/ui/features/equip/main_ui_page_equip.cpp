@@ -3,22 +3,15 @@
 //
 // A tap on a piece opens a panel with its details. The panel's button "Wear" sends EventType::EquipUI_Wear with the
 // cell: the piece first flies to its place, and then the data change.
-#include <array>
-
 #include "game/arena/avatar_player.h"
 #include "game/data/equipment/equip_manager.h"
-#include "game/data/equipment/growth.h"
 #include "game/data/equipment/player_attributes.h"
-#include "game/data/user_data.h"
-#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/guide/guide_manager.h"
-#include "game/framework/numbers.h"
 #include "game/framework/sequence_pool.h"
 #include "game/localisation/language_manager.h"
-#include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/scroll_rect_base.h"
@@ -26,11 +19,9 @@
 #include "game/resources/local_scene_object_pool.h"
 #include "game/resources/sprite_manager.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/services/analytics/sdk_analytics.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/constants.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
-#include "game/ui/features/equip/stitches.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/main/main_page.h"
 
@@ -50,14 +41,13 @@ class MainUIPageEquip : public MainUIPageBase {
     f.also<MainUIPageBase>()
         .need(FIELDS(MainUIPageEquip, ScrollRectCtrl, EquipScrollView, EquipBGList, heroCtrl, TextAttack, TextHp,
                      ImageAtkUp, ImageHpUp, ButtonSort, ButtonCombine, TextSort, CombineRedCtrl, m_noEquipNode,
-                     WearCtrlPos, DownRootRect, GridRoot, CopyItem, ButtonUpgradeAll, ButtonTalents, UpgradeCost, Hop))
+                     WearCtrlPos, DownRootRect, GridRoot, CopyItem))
         .maybe(FIELDS(MainUIPageEquip, InfoBtns));
   }
   void OnInit() override {
     for (const auto& place : EquipBGList) {
       worn_.push_back(place->below<EquipOneCtrl>());
       worn_.back()->OnClickEvent = Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this);
-      stitches_.push_back(place->below<StitchesCtrl>());
     }
     for (const auto& info : InfoBtns) {
       info->onClick = Delegate<>::with(this, [button = info] {
@@ -66,9 +56,6 @@ class MainUIPageEquip : public MainUIPageBase {
       });
     }
     ButtonSort->onClick = Delegate<>::to<&MainUIPageEquip::OnSort>(this);
-    ButtonUpgradeAll->onClick = Delegate<>::to<&MainUIPageEquip::UpgradeAll>(this);
-    ButtonTalents->onClick = Delegate<>::with(
-        this, [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eTalent)); });
     ButtonCombine->onClick =
         Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::EquipCombineUIPanel); });
     CombineRedCtrl->SetType(RedNodeType::eWarning);
@@ -86,8 +73,6 @@ class MainUIPageEquip : public MainUIPageBase {
   }
   void OnClose() override {
     flights_.Complete();  // finishes flights at once
-    sewing_.Clear();
-    levels_.fill(0);
     GuideManager::Instance().PointAt(GuideItem, nullptr);
   }
   void OnLanguageChange() override {
@@ -109,7 +94,6 @@ class MainUIPageEquip : public MainUIPageBase {
     if (!object().active()) return;
     ShowTotals();
     ShowWorn(showsOff);
-    ShowUpgrades();
     ShowPatterns();
     ShowBag();
     CombineRedCtrl->SetValue(EquipManager::Instance().HasAnyMergeable());
@@ -125,7 +109,6 @@ class MainUIPageEquip : public MainUIPageBase {
       cell.object().get<Group>()->alpha = 1;
       if (!piece) continue;
       cell.Init(*piece);
-      if (levels_[position]) cell.ShowLevel(levels_[position]);
       cell.RefreshEquipRedDot();
     }
     const int look = manager.GetWearShowId(eWeapon);
@@ -133,15 +116,6 @@ class MainUIPageEquip : public MainUIPageBase {
     heroCtrl->SetSkin(look, false, false);
     heroCtrl->ShowWeapon(look);
     if (showsOff) heroCtrl->PlayShow();
-  }
-
-  void ShowUpgrades() {
-    const std::vector<EquipUpgradeStep> steps = Upgrades(GoldForGear());
-    ButtonUpgradeAll->object().setActive(!steps.empty());
-    ButtonTalents->object().setActive(steps.empty() && !Upgrades(VekGame::User()->UserInfo.Gold).empty());
-    int coins = 0;
-    for (const EquipUpgradeStep& step : steps) coins += step.more.coins;
-    UpgradeCost->SetValue(Utils::FormatNumber(coins));
   }
 
   void ShowBag() {
@@ -164,15 +138,15 @@ class MainUIPageEquip : public MainUIPageBase {
     }
   }
 
-  // For keys and gamepads: a piece that is worth wearing, then the upgrades or talents. They begin on the first piece
-  // if there is nothing of that, but don't go on to it.
+  // For keys and gamepads: a piece that is worth wearing, then a worn one that the player can upgrade. They begin on
+  // the first piece if there is nothing of that, but don't go on to it.
   Object* NextThing() const {
     for (int i = 0; auto* cell = static_cast<EquipOneCtrl*>(EquipScrollView->GetItem(i)); ++i) {
       const int flags = EquipManager::Instance().GetRedDotFlags(cell->GetEquipItemData());
       if (flags & (eCanWear | eBetter)) return &cell->object();
     }
-    for (const auto& button : {ButtonUpgradeAll, ButtonTalents}) {
-      if (button->object().active()) return &button->object();
+    for (const auto& cell : worn_) {
+      if (cell->object().active() && cell->GetEquipItemData().CanLevelUp()) return &cell->object();
     }
     return nullptr;
   }
@@ -224,44 +198,6 @@ class MainUIPageEquip : public MainUIPageBase {
     OnLanguageChange();
   }
 
-  static std::vector<EquipUpgradeStep> Upgrades(int gold) {
-    const EquipManager& manager = EquipManager::Instance();
-    return manager.PlanUpgrades(manager.GetWornEquips(), gold);
-  }
-
-  // Upgrades all worn pieces, one after the other, while the hero jumps.
-  void UpgradeAll() {
-    using namespace SdkAnalytics;
-    const std::vector<EquipUpgradeStep> steps = Upgrades(GoldForGear());
-    sewing_.Clear();
-    levels_.fill(0);
-    for (const EquipUpgradeStep& step : steps) levels_[size_t(step.piece.WearPos)] = step.piece.Level;
-    const auto untilAllAreDone = std::make_shared<ScreenHold>();
-    const auto upgraded = [self = Ref(this), untilAllAreDone](const EquipUpgradeStep& step, int code) {
-      const int goldBefore = VekGame::User()->UserInfo.Gold + (code ? 0 : step.more.coins);
-      const EquipUpgrade asked{step.piece, step.more, true, goldBefore};
-      Track_Equip_levelUp(asked, code ? Const_Fail : Const_Success, code ? std::to_string(code) : "");
-      if (!self || !self->object().active()) return;
-      code ? self->levels_.fill(0) : self->Sew(step);
-    };
-    EquipManager::Instance().RequestUpgrades(steps, upgraded);
-    Hop->play("Hop");
-  }
-
-  void Sew(const EquipUpgradeStep& step) {
-    constexpr float FromPieceToPiece = 0.14f;
-    const auto position = size_t(step.piece.WearPos);
-    const int before = step.piece.Level, after = before + step.more.levels;
-    const auto show = [=, this](int level) {
-      levels_[position] = level == after ? 0 : level;
-      worn_[position]->ShowLevel(level);
-    };
-    sewing_.Get()
-        .wait(FromPieceToPiece * float(position))
-        .call(Delegate<>::with(this, [=, this] { stitches_[position]->Sew(before, after, show); }))
-        .real();
-  }
-
   void OnPiece(ItemRender& cell) {
     UIManager::Instance().OpenUI(WindowID::EquipInfoUIPanel, static_cast<EquipOneCtrl&>(cell).GetEquipItemData());
   }
@@ -308,10 +244,7 @@ class MainUIPageEquip : public MainUIPageBase {
   Ref<Text> TextAttack, TextHp;
   Ref<Image> ImageAtkUp, ImageHpUp;  // show whether the number rises or falls
   std::vector<Ref<ButtonCtrl>> InfoBtns;
-  Ref<ButtonCtrl> ButtonSort, ButtonCombine, ButtonUpgradeAll;
-  Ref<ButtonCtrl> ButtonTalents;  // in its place while the gold is kept for them
-  Ref<GoldTextCtrl> UpgradeCost;
-  Ref<Clips> Hop;  // the hero's jump
+  Ref<ButtonCtrl> ButtonSort, ButtonCombine;
   Ref<Text> TextSort;
   Ref<RedNodeCtrl> CombineRedCtrl;
   Ref<Object> m_noEquipNode;
@@ -320,12 +253,10 @@ class MainUIPageEquip : public MainUIPageBase {
   Ref<Object> GridRoot;
   Ref<RewardItemCtrl> CopyItem;
 
-  std::vector<Ref<EquipOneCtrl>> worn_;      // one for each place …
-  std::vector<Ref<StitchesCtrl>> stitches_;  // … with the animation on top of it
-  std::array<int, WearPositions> levels_{};  // displayed until the threads arrive; 0: the piece's own level
+  std::vector<Ref<EquipOneCtrl>> worn_;  // one for each place
   Ref<LocalSceneObjectPool> patterns_;
   Ref<EquipOneCtrl> flying_;
-  SequencePool flights_, sewing_;
+  SequencePool flights_;
   Total attack_, health_;
   int shownLook_ = -1;
 };

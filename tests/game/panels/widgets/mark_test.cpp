@@ -373,7 +373,7 @@ TEST(TheMark, UpgradesTheGearButPutsOnNothingWorse) {
     ASSERT_TRUE(worn());
     EXPECT_EQ(worn()->EquipId, Brolly);
     EXPECT_GT(worn()->Level, 1);
-    EXPECT_EQ(marked(), "nothing");
+    UIManager::Instance().CloseUI(WindowID::EquipInfoUIPanel);
     const auto& all = EquipManager::Instance().all();
     open(page, WindowID::EquipInfoUIPanel, *std::ranges::find(all, PlainBrolly, &EquipItemData::EquipId));
     pressOften();

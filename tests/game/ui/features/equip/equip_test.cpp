@@ -67,40 +67,8 @@ TEST(TheGearPage, LeadsKeysAndGamepadFromNewPiecesToUpgrades) {
     EXPECT_EQ(next(), "item_0");
     page.tap(page.at(FirstInBag));
     page.tap(page.at(Details, "Root/Card/Lower/Wear"));
-    EXPECT_EQ(next(), "Button") << "that upgrades all";
+    EXPECT_EQ(next(), "Worn");
   });
-}
-
-TEST(TheGearPage, UpgradesAllThatIsWornEvenly) {
-  constexpr int CloakPatterns = 1102;
-  withPage("PageEquip", {{Brolly, 1}, {Tunic, 1}, {Gold, 3000}, {Patterns, 30}, {CloakPatterns, 4}},
-           [](OpenPage& page) {
-             const Object& button = page.at("Scroll/View/Content/Upgrade/Button");
-             EXPECT_FALSE(button.active()) << "the hero wears nothing yet";
-             EquipManager::Instance().WearEquipTo(0, piece(Brolly).UniqueId);
-             EquipManager::Instance().WearEquipTo(1, piece(Tunic).UniqueId);
-             EquipManager::Instance().RequestUpgradeEquip(piece(Brolly).RowId, 2, {}, {});
-             page.client.settle();
-             const int before = page.client->UserInfo.Gold;
-             ASSERT_TRUE(button.active());
-             const std::string price = button.find("Price/Gold/Text")->get<Text>()->get();
-             page.tap(page.at("Scroll/View/Content/Upgrade/Button"));
-             pass(120);
-             EXPECT_EQ(price, Utils::FormatNumber(before - page.client->UserInfo.Gold));
-             const int weapon = piece(Brolly).Level, tunic = piece(Tunic).Level;
-             EXPECT_GT(tunic, 2) << "as far as its patterns go";
-             EXPECT_GT(weapon, tunic) << "where those of the other have run out";
-             EXPECT_FALSE(button.active() || piece(Brolly).CanLevelUp() || piece(Tunic).CanLevelUp());
-             EXPECT_EQ(page.at("Scroll/View/Content/Slot_0/Worn")
-                           .below<RewardItemCtrl>()
-                           ->object()
-                           .find("Root/Back/Count")
-                           ->get<Text>()
-                           ->get(),
-                       Utils::FormatString("Lv.{0}", weapon));
-             page.client.login();
-             EXPECT_EQ(piece(Brolly).Level, weapon) << "the server knows";
-           });
 }
 
 TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
