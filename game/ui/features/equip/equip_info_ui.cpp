@@ -10,6 +10,7 @@
 #include "game/framework/numbers.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/gold_text_ctrl.h"
+#include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/mark.h"
@@ -115,22 +116,10 @@ class EquipInfoUICtrl : public UIBase {
     QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
     ShowGain(*Gains[0], piece, next.levels);
     ShowGain(*Gains[1], piece, all.levels);
-    OfferBoth(all.levels > next.levels);
     const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
     for (const auto& icon : {CostScrollIcon, QuickScrollIcon}) {
       if (pattern) icon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
     }
-  }
-
-  // If only one level is left, both buttons would do the same. The first one then takes the place of both, so that a
-  // thumb that keeps pressing doesn't miss it.
-  void OfferBoth(bool both) {
-    const Rect& quick = *QuickUpgradeBtn->object().rect();
-    const float aside = quick.anchored().x, width = quick.area().z;
-    QuickUpgradeBtn->object().setActive(both);
-    Gains[1]->setActive(both);
-    ButtonUpgrade->object().rect()->setWidth(both ? width : 2 * aside + width);
-    for (Rect* first : {ButtonUpgrade->object().rect(), Gains[0]->rect()}) first->setAnchoredX(both ? -aside : 0);
   }
 
   static void ShowGain(const Object& pill, const EquipItemData& piece, int levels) {
@@ -170,15 +159,11 @@ class EquipInfoUICtrl : public UIBase {
       EquipManager::Instance().RequestUpgradeEquip(piece->RowId, cost.levels, upgraded, failed);
     } else if (lacksCoins(state)) {
       Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_GOLD_Not_Enough);
-      ShowMissing(int(CurrencyType::Gold), coins - gold);
+      GameUtils::Tips::Show(ETips::Tips_GoldNotEnough);
     } else if (lacksPatterns(state)) {
       Track_Equip_levelUp({*piece, cost, asOftenAsPossible, gold}, Const_Fail, Const_Scroll_Not_Enough);
-      ShowMissing(piece->GetUpgradeItemId(), cost.scrolls - heldPatterns(*piece));
+      GameUtils::Tips::Show(ETips::Tips_EquipMaterialNotEnough);
     }
-  }
-
-  void ShowMissing(int itemId, int count) {
-    UIManager::Instance().ShowMaterialNeeded(whileOpen([this] { CloseSelf(); }), count, {itemId});
   }
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;

@@ -2,9 +2,11 @@
 #include "engine/text/text.h"
 #include "game/data/equipment/player_attributes.h"
 #include "game/data/rules/talents.h"
-#include "game/framework/numbers.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
+#include "game/framework/format.h"
+#include "game/panels/show_tips.h"
 #include "game/panels/widgets/mark.h"
-#include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -13,7 +15,7 @@ namespace {
 
 constexpr int Patterns = 1101, Brolly = 3010104, Tunic = 3020101;
 constexpr const char* FirstInBag = "Scroll/View/Content/item_0/Item/Root/Back";
-constexpr WindowID Details = WindowID::EquipInfoUIPanel, Needed = WindowID::PopMaterialNeededPanel;
+constexpr WindowID Details = WindowID::EquipInfoUIPanel;
 
 const EquipItemData& piece(int id) {
   return *std::ranges::find(EquipManager::Instance().all(), id, &EquipItemData::EquipId);
@@ -148,12 +150,13 @@ TEST(APieceOfEquipment, GivesBackWhatItsLevelsCost) {
     EXPECT_EQ(goal, Utils::FormatString("To level {0}", level));
     EXPECT_GT(level, 3);
     EXPECT_FALSE(piece(Brolly).CanLevelUp()) << "as far as patterns and gold go";
-    EXPECT_FALSE(page.at(Details, "Root/Card/Lower/Quick").active()) << "it would do the same as the other button …";
-    EXPECT_EQ(page.at(Details, "Root/Card/Lower/Upgrade").rect()->area().z, 824) << "… which is now as wide as both";
 
+    ETips told{};
+    const auto tell = EventDelegate::with({}, [&](const Event& event) { told = ETips(event.GetInt(0)); });
+    EventManager::Dispatcher().AddReceiver(EventType::Tips_ShowEnum, tell);
     page.tap(page.at(Details, "Root/Card/Lower/Upgrade"));
-    EXPECT_EQ(page.at(Needed, "Root/Card/Missing").get<Text>()->get(), "Patterns missing: 1");
-    page.tap(page.at(Needed, "Root/Card/Corner/Close"));
+    EventManager::Dispatcher().RemoveReceiver(EventType::Tips_ShowEnum, tell);
+    EXPECT_EQ(told, ETips::Tips_EquipMaterialNotEnough);
     EXPECT_EQ(piece(Brolly).Level, level);
 
     page.tap(page.at(Details, "Root/Card/Details/Head/Apart"));
