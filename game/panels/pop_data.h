@@ -21,6 +21,7 @@ struct PopCommonData {  // a question or a notice
   CurrencyType CostCurrency = CurrencyType::Diamond;
   bool ShowCloseButton = true;
   bool TwoButtons = false;  // false: only the button that agrees
+  bool IsFinal = false;     // agreeing gives something away, so keys wait for an arrow key first
   bool MaskCloses = true;   // a tap beside the pop-up works like the close button
 
   std::function<void()> OnOk, OnCancel;

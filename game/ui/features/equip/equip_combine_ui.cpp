@@ -1,7 +1,7 @@
 // Merging. The player picks the piece to improve, and others to use up; or lets the game merge all of low quality.
 //
 // The page stores the slots and the pieces in them, and derives everything that it shows from that. A flying piece is
-// only an animation, which ends at once when the player taps the next piece.
+// only an animation, and nothing can be touched meanwhile.
 #include "game/data/equipment/equip_manager.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
@@ -91,7 +91,7 @@ class EquipCombineUIPanelCtrl : public UIBase {
 
  private:
   const EquipItemData* Main() const;  // null: nothing is chosen yet
-  bool IsFull() const { return !chosen_.empty() && std::ranges::count(chosen_, 0u) == 0; }
+  bool IsFull() const { return chosen_.size() > 1 && std::ranges::count(chosen_, 0u) == 0; }
   int PlaceFor(const EquipItemData& piece) const;  // the free slot that this piece fits; −1: none
 
   void Refresh();
@@ -117,6 +117,7 @@ class EquipCombineUIPanelCtrl : public UIBase {
   Ref<Object> GuideInfo;  // visible while nothing is chosen
   Ref<InfinityScrollGroup> List;
   Ref<EquipCombineOneCtrl> CellTemplate, combineOne;  // copied for the bag and the slots; the flying piece
+  Ref<Object> MaskParent;                             // blocks input while a piece flies
   Ref<Object> CombineParent;                          // contains the slots
   Ref<Object> CombineUpRoot, ImageMask;               // the preview; darkens it until all slots are filled
   Ref<EquipOneCtrl> CombineUp;
@@ -136,8 +137,9 @@ AT_START(registerComponent<EquipCombineOneCtrl>("EquipCombineOneCtrl") &&
 
 void EquipCombineUIPanelCtrl::describe(Fields<EquipCombineUIPanelCtrl>& f) {
   f.also<UIBase>().need(FIELDS(EquipCombineUIPanelCtrl, ButtonClose, ButtonCombine, ButtonCombineAll, CombineRuleButton,
-                               ButtonSort, TextSort, GuideInfo, List, CellTemplate, combineOne, CombineParent,
-                               CombineUpRoot, ImageMask, CombineUp, CombineUpInfoParent, TextCombineAtt));
+                               ButtonSort, TextSort, GuideInfo, List, CellTemplate, combineOne, MaskParent,
+                               CombineParent, CombineUpRoot, ImageMask, CombineUp, CombineUpInfoParent,
+                               TextCombineAtt));
 }
 
 void EquipCombineUIPanelCtrl::OnInit() {
@@ -174,6 +176,7 @@ void EquipCombineUIPanelCtrl::OnLanguageChange() {
 
 void EquipCombineUIPanelCtrl::OnClose() {
   sequences_.Clear();
+  MaskParent->setActive(false);
   combineOne->object().setActive(false);
   Reset();
   List->object().above<Scroll>()->setNormalizedY(1);
@@ -214,10 +217,12 @@ void EquipCombineUIPanelCtrl::Refresh() {
   ButtonCombineAll->SetEnable(!main && EquipManager::Instance().CanMergeAll());
 }
 
-// The order doesn't depend on the choice, so each piece stays in place, and the player can tap three of them in a row.
 void EquipCombineUIPanelCtrl::ShowBag() {
+  const EquipManager& manager = EquipManager::Instance();
+  const EquipItemData* main = Main();
   bag_.clear();
-  for (const EquipItemData* piece : EquipManager::Instance().GetMergeEquips(MergeOrder(order.Get()))) {
+  for (const EquipItemData* piece :
+       main ? manager.GetMergeEquipRelateByDefault(*main) : manager.GetMergeEquips(MergeOrder(order.Get()))) {
     if (!piece->IsLocalEquip()) bag_.push_back(*piece);
   }
   const Rect& view = *List->object().parent()->rect();
@@ -268,8 +273,6 @@ void EquipCombineUIPanelCtrl::ShowCombineButton(bool show) {
 
 void EquipCombineUIPanelCtrl::OnPiece(EquipCombineOneCtrl& cell) {
   const EquipItemData piece = cell.Piece();
-  if (combineOne->object().activeSelf() && combineOne->Piece().RowId == piece.RowId) return;  // a double tap
-  sequences_.Complete();
   const auto place = std::ranges::find(chosen_, piece.RowId);
   if (place != chosen_.end()) return TakeOut(int(place - chosen_.begin()));
   if (!Main()) {
@@ -309,7 +312,6 @@ void EquipCombineUIPanelCtrl::Put(int place, uint64_t rowId) {
 }
 
 void EquipCombineUIPanelCtrl::TakeOut(int place) {
-  sequences_.Complete();
   place == 0 ? Reset() : Put(place, 0);
   Refresh();
 }
@@ -321,12 +323,15 @@ void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bo
   combineOne->Init(from.Piece());
   piece.setActive(true);
   piece.setWorldPosition(start);
+  MaskParent->setActive(true);
   Sequence flight = sequences_.Get();
   flight.append(moveWorld(&piece, end, FlyTime));
   if (!stays) flight.append(moveWorld(&piece, start, FlyTime));
-  flight.call(Delegate<>::with(this, [this] {
+  flight.call(Delegate<>::with(this, [this, place] {
+    MaskParent->setActive(false);
     combineOne->object().setActive(false);
     Refresh();
+    if (place == 0) List->object().above<Scroll>()->setNormalizedY(1);  // possible materials come first
   }));
   flight.real();
 }
@@ -355,11 +360,9 @@ void EquipCombineUIPanelCtrl::OnCombineClick() {
   if (std::none_of(chosen_.begin() + 1, chosen_.end(), isHeirloom)) return Merge(false);
   UIManager::Instance().ShowPopCommon({.Title = say("EquipCombine_TipsTitle"),
                                        .Content = say("EquipCombine_TipsContent"),
-                                       .SureText = say("Tips_Cancel"),
-                                       .CancelText = say("EquipUI_Combine"),
                                        .TwoButtons = true,
-                                       .OnCancel = whileOpen([this] { Merge(false); }),
-                                       .OnCloseButton = [] {}});
+                                       .IsFinal = true,
+                                       .OnOk = whileOpen([this] { Merge(false); })});
 }
 
 void EquipCombineUIPanelCtrl::Merge(bool all) {

@@ -44,6 +44,7 @@ class PopCommonUIPanelCtrl : public UIBase {
     SimpleRoot->setActive(!data_.TwoButtons);
     SimpleRoot->get<OnPurpose>()->setEnabled(bool(data_.Cost));
     FullRoot->setActive(data_.TwoButtons);
+    FullRoot->get<OnPurpose>()->setEnabled(data_.IsFinal);
     Text_Btn_OK->object().setActive(!data_.Cost);
     TextBtnOKCost->object().parent()->setActive(bool(data_.Cost));
     if (!data_.Cost) return;

@@ -42,13 +42,13 @@ TEST(Merging, MakesOneBetterPieceOfThree) {
     EXPECT_EQ(page.places(), 3);
     page.tap(page.piece(3));
     EXPECT_FALSE(page.isTaken(1) || page.isTaken(2)) << "a jacket is no dart";
-    page.tap(page.piece(1));
+    page.tap(page.piece(0));  // possible materials come first now
     EXPECT_TRUE(page.isTaken(1));
-    page.tap(page.piece(1));
+    page.tap(page.piece(0));
     EXPECT_FALSE(page.isTaken(1)) << "a second tap takes it out again";
+    page.tap(page.piece(0));
     page.tap(page.piece(1));
-    page.tap(page.piece(2));
-    ASSERT_TRUE(page.isFull()) << "each stays where it was";
+    ASSERT_TRUE(page.isFull());
 
     page.merge();
     EXPECT_EQ(owned(Darts), 0);
@@ -61,21 +61,9 @@ TEST(Merging, MakesOneBetterPieceOfThree) {
   });
 }
 
-TEST(Merging, TakesTapsThatFollowQuickly) {
-  merging({{Darts, 3}}, [](MergePage& page) {
-    for (const int next : {0, 0, 1, 2, 2}) {  // the second tap of a double tap doesn't take the piece out again
-      page.finger.tap(page.piece(next));
-      pass(5);
-    }
-    pass(30);
-    EXPECT_TRUE(page.isFull());
-    EXPECT_FALSE(page.at(Merging, "Root/Flying").active());
-  });
-}
-
 TEST(Merging, KeepsWhatIsChosenWhenTheServerRefuses) {
   merging({{Darts, 3}}, [](MergePage& page) {
-    for (const int next : {0, 1, 2}) page.tap(page.piece(next));
+    for (const int next : {0, 0, 1}) page.tap(page.piece(next));
     page.client.order("next 10307 code 109");
     page.merge();
     EXPECT_FALSE(isOpen(Made));
@@ -91,7 +79,7 @@ TEST(Merging, AsksBeforeItUsesUpAnHeirloom) {
     page.tap(page.piece(0));
     page.merge();
     EXPECT_EQ(owned(PurpleBrolly), 1);
-    page.tap(page.at(WindowID::PopCommon, "Root/Card/Two/Cancel"));  // the main action is to keep it
+    page.tap(page.at(WindowID::PopCommon, "Root/Card/Two/Sure"));
     EXPECT_EQ(owned(PurpleBrolly), 0);
     EXPECT_EQ(owned(PurpleDarts + 1), 1);
   });
