@@ -1,13 +1,10 @@
-// The result of "merge all": the used pieces swirl into a flash, and the new ones come out, best first, each beside its
-// old version. Open it with an EquipAllCombineUpData.
+// The result of "merge all": the used pieces swirl into a flash, and the new ones come out, best first. Open it with an
+// EquipAllCombineUpData.
 #include <algorithm>
 #include <tuple>
 
 #include "engine/anim/sequence.h"
-#include "game/data/equipment/equip_manager.h"
-#include "game/data/equipment/player_attributes.h"
 #include "game/framework/glog.h"
-#include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/constants.h"
@@ -21,9 +18,8 @@ namespace game {
 
 namespace {
 
-constexpr int Columns = 2;
-constexpr float LineHeight = 240;                          // in the layout
-constexpr float FromPieceToPiece = 0.1f, LongestShow = 4;  // seconds; LongestShow limits the time for all pieces
+constexpr int Columns = 4, VisibleLines = 3;
+constexpr float LineHeight = 240, FromPieceToPiece = 0.1f;  // as in the layout; seconds
 
 class EquipAllCombineUpUIPanelCtrl : public UIBase {
  public:
@@ -34,14 +30,12 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
 
  private:
   void PlaceTaken();
-  void ShowMade(const EquipItemData& piece);
   void OnAnimatorEvent(Object*, std::string name);
   Routine ShowEquips();
 
   Ref<Object> TitleText;
   Ref<Rect> EquipsIconParent;
-  Ref<RewardItemCtrl> RewardOne;  // copied for each used piece …
-  Ref<Object> MadeOne;            // … and for each new one
+  Ref<RewardItemCtrl> RewardOne;  // copied for each piece
   Ref<Clips> m_listen;            // animates the used pieces
   Ref<Object> Effect;
   Ref<TapToCloseCtrl> tapToCloseCtrl;
@@ -53,8 +47,8 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
 AT_START(registerComponent<EquipAllCombineUpUIPanelCtrl>("EquipAllCombineUpUIPanelCtrl"));
 
 void EquipAllCombineUpUIPanelCtrl::describe(Fields<EquipAllCombineUpUIPanelCtrl>& f) {
-  f.also<UIBase>().need(FIELDS(EquipAllCombineUpUIPanelCtrl, TitleText, EquipsIconParent, RewardOne, MadeOne, m_listen,
-                               Effect, tapToCloseCtrl));
+  f.also<UIBase>().need(
+      FIELDS(EquipAllCombineUpUIPanelCtrl, TitleText, EquipsIconParent, RewardOne, m_listen, Effect, tapToCloseCtrl));
 }
 
 void EquipAllCombineUpUIPanelCtrl::OnInit() {
@@ -107,35 +101,21 @@ void EquipAllCombineUpUIPanelCtrl::OnAnimatorEvent(Object*, std::string name) {
   }
 }
 
-void EquipAllCombineUpUIPanelCtrl::ShowMade(const EquipItemData& piece) {
-  Object& made = copy(*MadeOne, &EquipsIconParent->object());
-  made.setActive(true);
-  RewardItemCtrl &was = *made.find("Place/Was")->get<RewardItemCtrl>(), &is = *made.find("Is")->get<RewardItemCtrl>();
-  const auto before = std::ranges::find(data_.Taken, piece.RowId, &EquipItemData::RowId);
-  was.SetData({before == data_.Taken.end() ? piece.EquipId - 1 : before->EquipId, 1});
-  is.SetData({piece.EquipId, 1});
-  const EquipItemData* owned = EquipManager::Instance().TryGetEquipByRowID(piece.RowId);
-  const bool isWorn = owned && owned->IsWorn();
-  if (isWorn) is.SetCountString(say("EquipUI_Equiped"));
-  is.ShowEquipBetter(owned && !isWorn && VornethOutside::GainWhenWorn(*owned) > 0);
-  const Curve* growth = CsvAssistant::GetCurve(4);
-  for (RewardItemCtrl* cell : {&was, &is}) cell->PlayScaleAnim(growth ? *growth : Curve(), 0.2f);
-}
-
 Routine EquipAllCombineUpUIPanelCtrl::ShowEquips() {
   TitleText->setActive(true);
-  const int count = int(data_.EquipList.size()), lines = (count + Columns - 1) / Columns;
-  const float view = EquipsIconParent->object().parent()->rect()->area().w,
-              pause = std::min(FromPieceToPiece, LongestShow / float(count));
-  for (int i = 0; i < count; ++i) {
-    ShowMade(data_.EquipList[size_t(i)]);
+  const Curve* growth = CsvAssistant::GetCurve(4);
+  const int count = int(data_.EquipList.size());
+  EquipsIconParent->setHeight(LineHeight * float((count + Columns - 1) / Columns) + 20);
+  for (int shown = 1; shown <= count; ++shown) {
+    const int id = data_.EquipList[size_t(shown - 1)].EquipId;
+    AddContent(EquipsIconParent->object(), *RewardOne, {id, 1}).PlayScaleAnim(growth ? *growth : Curve(), 0.2f);
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
-    const int done = (i + 1) / Columns;
-    if ((i + 1) % Columns == 0 && done < lines) {  // scrolls to the next line
-      const float up = std::max(LineHeight * float(done + 1) - view, 0.f);
+    const int lines = shown / Columns;
+    if (shown % Columns == 0 && lines >= VisibleLines && shown < count) {  // makes room for the next line
+      const float up = LineHeight * float(lines + 1 - VisibleLines);
       sequence().append(moveAnchoredY(EquipsIconParent, up, 0.12f)).real();
     }
-    co_await realSeconds(pause);
+    co_await realSeconds(FromPieceToPiece);
   }
   tapToCloseCtrl->Show(true);
 }

@@ -1,7 +1,5 @@
 // Merging, as the player does it, with the real server.
-#include "engine/text/text.h"
 #include "game/panels/widgets/button_ctrl.h"
-#include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -109,25 +107,6 @@ TEST(MergingAll, TakesABagOfFiveHundredPieces) {
     EXPECT_EQ(page.at(AllMade, "Root/View/Made").childCount(), made);
     page.tap(page.at(AllMade, "Root/Close/child/Button"));
     EXPECT_FALSE(page.at(Merging, "Root/Bag/Buttons/All").get<ButtonCtrl>()->IsEnable());
-  });
-}
-
-TEST(MergingAll, TellsWhatEachPieceWasAndWhetherItIsBetterThanWhatIsWorn) {
-  merging({{Darts, 4}, {Jacket, 3}}, [](MergePage& page) {
-    EquipManager::Instance().WearEquipTo(0, EquipManager::Instance().all().front().UniqueId);
-    page.client.settle();
-    page.tap(page.at(Merging, "Root/Bag/Buttons/All"));
-    pass(300);
-    const Object& made = page.at(AllMade, "Root/View/Made");
-    ASSERT_GT(made.childCount(), 0);
-    for (int i = 0; i < made.childCount(); ++i) {
-      const int was = made.child(i).find("Place/Was")->get<RewardItemCtrl>()->RewardData().DropId;
-      const int is = made.child(i).find("Is")->get<RewardItemCtrl>()->RewardData().DropId;
-      EXPECT_EQ(is, was + 1);
-      const bool isWorn = EquipManager::Instance().TryGetWornEquip(0)->EquipId == is;  // and has become better itself
-      EXPECT_EQ(made.child(i).find("Is/Root/Back/Better")->active(), !isWorn) << is;
-      EXPECT_EQ(made.child(i).find("Is/Root/Back/Count")->get<Text>()->get(), isWorn ? "Worn" : "");
-    }
   });
 }
 
