@@ -36,7 +36,6 @@ bool hasTold = false;          // there was a pop-up since the player came home
 Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
 bool hasLeft = false;             // the player has left for a battle and isn't back yet
-std::function<void()> errand;     // what to do after coming home
 
 Wait closed(EntryWaitSlot slot) {
   return until([slot] { return !IsWaiting(slot); });
@@ -141,7 +140,7 @@ Routine EntryRoutine(bool tellStory) {
   TryShowBattleResume();
   co_await closed(EntryWaitSlot::BattleResume);
   const bool isBack = std::exchange(hasLeft, false);
-  if (isBack && !errand && GameModeData::Start().mode == GameMode::Daily) {
+  if (isBack && GameModeData::Start().mode == GameMode::Daily) {
     UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
   }
   celebrateLevels();
@@ -150,19 +149,11 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::ChapterUnlock);
   AnnounceFeatures();
   co_await closed(EntryWaitSlot::SystemUnlock);
-  if (!errand) {  // otherwise the player is on the way to something, and the rest waits until the next time
-    TryShowRating();
-    co_await closed(EntryWaitSlot::Rating);
-    if (isBack) showLoginActivities();  // not right after the start, when the player wants to play
-    co_await closed(EntryWaitSlot::LoginActivity);
-  }
-  const auto isQuiet = [] { return !UIManager::Instance().HasPopRequest(UIScene::eMain); };
-  if (const auto run = std::exchange(errand, {})) {
-    co_await until(isQuiet);
-    run();
-  } else if (isQuiet()) {
-    GuideManager::Instance().TriggerCustomString("OpenMainUI");
-  }
+  TryShowRating();
+  co_await closed(EntryWaitSlot::Rating);
+  if (isBack) showLoginActivities();  // not right after the start, when the player wants to play
+  co_await closed(EntryWaitSlot::LoginActivity);
+  if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) GuideManager::Instance().TriggerCustomString("OpenMainUI");
 }
 
 // Links can arrive at any time. They wait until all pop-ups were read and no panel is open.
@@ -210,7 +201,6 @@ void StartFlow() {
 
 void StopFlow() {
   hasLeft = true;
-  errand = {};
   flow.stop();
   following.stop();
   for (const WindowID told : {WindowID::ExpLevelUpUIPanel, WindowID::ChapterUnlockUIPanel,
@@ -222,12 +212,6 @@ void StopFlow() {
 void Forget() {
   UIManager::Instance().ClearPopQueues();
   hasLeft = false;
-  errand = {};
-}
-
-void ComeHomeFor(std::function<void()> what) {
-  errand = std::move(what);
-  GameModeData::LeaveBattle();
 }
 
 void AnnounceFeatures() {

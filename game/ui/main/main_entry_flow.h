@@ -6,8 +6,6 @@
 //   MainEntryFlow::ReleaseWaiting(EntryWaitSlot::LevelUp);
 #pragma once
 
-#include <functional>
-
 #include "game/data/neighbours.h"
 
 namespace game {
@@ -25,11 +23,10 @@ enum class EntryWaitSlot {
 
 namespace MainEntryFlow {
 
-void StartFlow();                              // each time the main screen opens
-void StopFlow();                               // when it closes; pop-ups that weren't shown come the next time
-void Forget();                                 // when another player signs in
-void ComeHomeFor(std::function<void()> what);  // leaves the battle; the function runs after all pop-ups, before lessons
-void AnnounceFeatures();                       // newly unlocked features, in a single pop-up
+void StartFlow();         // each time the main screen opens
+void StopFlow();          // when it closes; pop-ups that weren't shown come the next time
+void Forget();            // when another player signs in
+void AnnounceFeatures();  // newly unlocked features, in a single pop-up
 
 bool IsWaiting(EntryWaitSlot slot);
 void AddWaiting(EntryWaitSlot slot, int count);
