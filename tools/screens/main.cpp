@@ -168,11 +168,7 @@ const std::map<std::string, void (*)()> pops{
      }},
     {"rewards", [] { panels().ShowRewards({.Rewards = gains}); }},
     {"level", [] { open(WindowID::ExpLevelUpUIPanel, 12); }},
-    {"feature",
-     [] {
-       open(WindowID::SystemUnlockUIPanel,
-            std::vector{SystemType::Page_Shop, SystemType::Carnival7Days, SystemType::Achievement});
-     }},
+    {"feature", [] { open(WindowID::SystemUnlockUIPanel, SystemType::Page_Equip); }},
     {"sparks", [] { open(WindowID::PowerBuyPanel, PowerBuyPanelData{PowerBuyOpenType::eNotEnough}); }},
     {"busy", [] { open(WindowID::NetDoing, NetDoingType::netdoing_sync); }},
     {"gear", [] { open(WindowID::EquipInfoUIPanel, *EquipManager::Instance().GetWornEquips().front()); }},

@@ -215,8 +215,9 @@ void Forget() {
 }
 
 void AnnounceFeatures() {
-  const std::vector<SystemType> opened = SystemUnlockManager::Instance().ShowUnlocks();
-  if (!opened.empty()) pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, opened);
+  for (const SystemType feature : SystemUnlockManager::Instance().ShowUnlocks()) {
+    pop(EntryWaitSlot::SystemUnlock, WindowID::SystemUnlockUIPanel, feature);
+  }
 }
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }

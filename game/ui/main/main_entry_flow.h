@@ -26,7 +26,7 @@ namespace MainEntryFlow {
 void StartFlow();         // each time the main screen opens
 void StopFlow();          // when it closes; pop-ups that weren't shown come the next time
 void Forget();            // when another player signs in
-void AnnounceFeatures();  // newly unlocked features, in a single pop-up
+void AnnounceFeatures();  // newly unlocked features, a pop-up for each
 
 bool IsWaiting(EntryWaitSlot slot);
 void AddWaiting(EntryWaitSlot slot, int count);

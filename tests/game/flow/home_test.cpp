@@ -67,17 +67,14 @@ TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThem) {
             "Play chapter 1 to open Talents;Clear chapter 3 to open Trials;1. The Kitchen Garden\n0");
 }
 
-TEST(TheMainScreen, CelebratesANewChapterWithWhatItOpensAndPlaysIt) {
+TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
   EXPECT_EQ(playedBy(hasWon,
                      "until ChapterUnlockUIPanel\nprint Card/Name\nwait 0.5\ntap Close/child/Button\n"
-                     "until SystemUnlockUIPanel\nwait 0.2\nprint Opened/One/Name\n"
-                     "tap Close/child/Button\nwait 2.5\n"  // the player is in a hurry
-                     "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
+                     "wait 1\nprint GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best\n"
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
-            "2. Pumpkin Patch\nNight harvest\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen "
-            "Garden\nCleared\n0");
+            "2. Pumpkin Patch\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen Garden\nCleared\n0");
 }
 
 TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
@@ -114,8 +111,8 @@ TEST(TheMainScreen, SettlesABattleThatWentOnTooOften) {
 
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
   EXPECT_EQ(playedBy(hasWon,
-                     "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\nuntil SystemUnlockUIPanel\nwait 0.5\nkey 27\n"
-                     "wait 0.5\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
+                     "until ChapterUnlockUIPanel\nwait 0.5\nkey 27\n"
+                     "wait 1\ntap Button_4/child/child/Button\nuntil PageTalent 1\n"),
             "0");
 }
 

@@ -97,8 +97,7 @@ struct Reader {
 
   Routine read() {
     constexpr std::pair<WindowID, const char*> news[] = {{WindowID::ExpLevelUpUIPanel, "Name/Text"},
-                                                         {WindowID::ChapterUnlockUIPanel, "Card/Name/Text"},
-                                                         {WindowID::SystemUnlockUIPanel, "Open/Icons/Opened"}};
+                                                         {WindowID::ChapterUnlockUIPanel, "Card/Name/Text"}};
     UIManager& panels = UIManager::Instance();
     while (true) {
       co_await nextFrame();
@@ -108,10 +107,7 @@ struct Reader {
       }
       for (const auto& [window, text] : news) {
         if (!panels.TryGetUI(window)) continue;
-        for (const Text* line : panels.TryGetUI(window)->object().find(text)->allBelow<Text>()) {
-          const std::string said = line->get(), alone = "Now open: ";
-          told.insert(said.starts_with(alone) ? said.substr(alone.size()) : said);
-        }
+        told.insert(panels.TryGetUI(window)->object().find(text)->get<Text>()->get());
         onNews(window);
         co_await realSeconds(1);
         panels.Back();
@@ -128,8 +124,8 @@ struct WayHome {
   bool isKilled = false;
 };
 
-const std::string won = "2. Pumpkin Patch; Level 2; Night harvest; Talents; plays 2, gifts 3";
-const std::string lost = "Talents; plays 1, gifts 0";
+const std::string won = "2. Pumpkin Patch; Level 2; plays 2, gifts 3";
+const std::string lost = "plays 1, gifts 0";
 
 // Comes home that way and starts the game once more. By then the player has been told everything, and only once.
 void comeHome(const WayHome& way) {
@@ -363,7 +359,7 @@ TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadEverything) {
     life.play("until Consent\nwait 1\ntap Card/Agree\nuntil VideoPanel\nwait 4\n" +
                   (isGiven ? "" : "link " + link + "\n") +
                   "tap Skip\nuntil InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish won\n" + home +
-                  reads("ExpLevelUpUIPanel") + reads("ChapterUnlockUIPanel") + reads("SystemUnlockUIPanel") +
+                  reads("ExpLevelUpUIPanel") + reads("ChapterUnlockUIPanel") +
                   "until GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
               begin);
     givenLink().clear();

@@ -25,12 +25,11 @@ TEST(TheStory, IsToldOnceAndLeadsNewPlayersIntoABattle) {
     const char* player;
     std::string script;
     bool online = true;
-  } starts[] = {
-      {"new", "until VideoPanel\nwait 4\nprint Words/Text\ntap Skip\nuntil InGameBattle 5\n" + GoHome +
-                  "until GameStoryPanel 1\nwait 8.2\nprint GameStoryPanel/All/Words\nuntil SystemUnlockUIPanel 1"},
-      {"new", "until MainUIPanel 5\nwait 1\nbattle 1\n" + GoHome + "until ExpLevelUpUIPanel 2"},
-      {"hurried", "battle 2\nuntil InGameBattle 1", false},
-      {"offline", "until VideoPanel\nwait 16.5\nprint Words/Text\nuntil MainUIPanel 5", false}};
+  } starts[] = {{"new", "until VideoPanel\nwait 4\nprint Words/Text\ntap Skip\nuntil InGameBattle 5\n" + GoHome +
+                            "until GameStoryPanel 1\nwait 8.2\nprint GameStoryPanel/All/Words\nuntil GuideUIPanel 1"},
+                {"new", "until MainUIPanel 5\nwait 1\nbattle 1\n" + GoHome + "until ExpLevelUpUIPanel 2"},
+                {"hurried", "battle 2\nuntil InGameBattle 1", false},
+                {"offline", "until VideoPanel\nwait 16.5\nprint Words/Text\nuntil MainUIPanel 5", false}};
   std::string told;
   onLog = Delegate<Severity, std::string>::with({}, [&](Severity, const std::string& line) {
     if (line.ends_with("out.") || line.ends_with("then.") || line.ends_with("Wick.")) told += line + "\n";

@@ -29,6 +29,7 @@ TEST(AFeature, UnlocksByItsRule) {
 }
 
 TEST(AFeature, IsUnlockedWithAWordOrWithout) {
+  constexpr int Piece = 3010104;
   Client client;
   client.login();
   const auto announced = [] {
@@ -41,17 +42,21 @@ TEST(AFeature, IsUnlockedWithAWordOrWithout) {
   EXPECT_EQ(neighbours().lockText(SystemType::Page_Talent), "Play chapter 1 to open Talents");
 
   client->MissionInfo.SetCurChapter(3);
-  EXPECT_EQ(announced(), "2 3 6 7 ");
+  GameUtils::Develop::DoRequestChangeResource(1, Piece);
+  client.settle();
+  EXPECT_EQ(announced(), "4 ");
   client.settle();
   EXPECT_EQ(announced(), "");
   EXPECT_TRUE(recorded(SystemType::QuickOfflineEarns)) << "without a word";
+  EXPECT_FALSE(recorded(SystemType::Page_Equip)) << "the player hasn't seen it yet";
   EXPECT_FALSE(recorded(SystemType::Task)) << "its page comes with the feats";
-  SystemUnlock::Instance().SetServerUnlocked(SystemType::Page_Talent);  // the player has seen it
-  client.settle();
   SystemUnlock::Instance().SetServerUnlocked(SystemType::None);
   EXPECT_TRUE(client.kept().empty()) << "the first two bits are no features, and the server refuses them";
 
-  client.login();  // the others got lost on the way
-  client->MissionInfo.SetCurChapter(3);
-  EXPECT_EQ(announced(), "3 6 7 ");
+  client.login();  // it got lost on the way
+  EXPECT_EQ(announced(), "4 ");
+  SystemUnlock::Instance().SetServerUnlocked(SystemType::Page_Equip);
+  client.settle();
+  client.login();
+  EXPECT_EQ(announced(), "");
 }
