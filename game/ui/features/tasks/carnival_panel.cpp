@@ -6,6 +6,7 @@
 #include "game/data/shop_records.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/features/shop/show_rewards.h"
 #include "game/features/tasks/carnival_manager.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
@@ -127,6 +128,7 @@ class CarnivalPanelCtrl : public UIBase {
     hearWhileOpen(EventType::CarnivalPanel_RefreshTasks, EventDelegate::to<&CarnivalPanelCtrl::OnChange>(this));
     hearWhileOpen(EventType::CarnivalPanel_RefreshActiveBar, EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     shownDay_ = carnival().GetDayToShow();
+    points_ = 0;
     isUpToDate_ = false;
     clock_ = start(FollowTime());
     if (!carnival().IsOutdated()) Ask();  // otherwise FollowDays does
@@ -137,7 +139,6 @@ class CarnivalPanelCtrl : public UIBase {
   void OnClose() override {
     clock_.stop();
     day_.stop();
-    moving_.stop();
     UIManager::Instance().HideCurrency();
     pool_->Collect<BaseTaskCellCtrl>();
   }
@@ -148,17 +149,11 @@ class CarnivalPanelCtrl : public UIBase {
     // The page opens with the last known data. After the server's answer, it goes to a day with rewards.
     if (!std::exchange(isUpToDate_, true)) {
       const int day = carnival().GetDayToShow();
-      rows_.clear();
       return day == shownDay_ ? Refresh() : ShowDay(day);
     }
     Refresh();
-    moving_.stop();
-    moving_ = start(ArrangeLater([this] {
-      rows_.clear();
-      ShowTasks();
-    }));
   }
-  void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }  // some points are still flying
+  void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }
 
   Routine FollowTime() {
     co_await nextFrame();  // the page has opened by then
@@ -183,8 +178,6 @@ class CarnivalPanelCtrl : public UIBase {
 
   void ShowDay(int day) {
     shownDay_ = day;
-    moving_.stop();
-    rows_.clear();
     TaskContent->rect()->setAnchoredY(0);
     SdkAnalytics::Track_Carnival_Get(0, day, SdkAnalytics::Const_Show);
     Refresh();
@@ -199,19 +192,17 @@ class CarnivalPanelCtrl : public UIBase {
 
   void ShowTasks() {
     pool_->Collect<BaseTaskCellCtrl>();
-    std::vector<CarnivalTaskData> tasks = carnival().Tasks(shownDay_);
-    std::ranges::stable_sort(tasks, {}, [this](const auto& task) { return std::ranges::find(rows_, task.Row->ID); });
-    rows_.clear();
     Object* first = nullptr;
-    for (const CarnivalTaskData& task : tasks) {
-      rows_.push_back(task.Row->ID);
+    for (const CarnivalTaskData& task : carnival().Tasks(shownDay_)) {
       Object* button = ShowTask(task);
       if (!first) first = button;
     }
     object().get<MarkedPage>()->First = first ? first : &TaskContent->above<Scroll>()->object();
   }
 
-  void ShowPoints(int points) {
+  void ShowPoints(int points) {  // never fewer than before, also while points still fly
+    if (points < points_) return;
+    points_ = points;
     TotalActive->set(std::to_string(points));
     ActiveProgrsss->SetValue(shareOf(points));
   }
@@ -237,39 +228,23 @@ class CarnivalPanelCtrl : public UIBase {
                                                          : "Btn_Task_Go",
                   .CanGo = canGo});
     const SevenDayTaskRow* row = task.Row;
-    cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] {
-      if (!moving_.running()) JumpFrom(*this, wayTo(row->TaskType));
-    });
-    cell.ReceiveRewardBtn->onClick =
-        Delegate<>::with(this, [&cell] { CollectTasks(cell.GiftPlace(), ClaimNext, Ask); });
+    cell.JumpBtn->onClick = Delegate<>::with(this, [this, row] { JumpFrom(*this, wayTo(row->TaskType)); });
+    cell.ReceiveRewardBtn->onClick = Delegate<>::with(this, [row] { Claim(*row); });
     return cell.Pressable();
   }
 
-  static bool ClaimNext(const TaskClaim& claim) {  // leaves out chests with a choice
-    for (int day = 1; day <= carnival().CurDay; ++day) {
-      const auto& tasks = carnival().Tasks(day);
-      const auto task = std::ranges::find_if(tasks, &CarnivalTaskData::CanReceive);
-      if (task != tasks.end()) return Claim(*task->Row, claim), true;
-    }
-    const auto opens = [](const auto& chest) { return carnival().IfActiveRewardCanGet(chest) && !isChoice(chest); };
-    const auto chest = std::ranges::find_if(chests(), opens);
-    if (chest == chests().end()) return false;
-    OpenChest(*chest, 0, claim);
-    return true;
-  }
-
-  static void Claim(const SevenDayTaskRow& task, const TaskClaim& claim) {
+  static void Claim(const SevenDayTaskRow& task) {
     using namespace SdkAnalytics;
     Track_Carnival_Get(task.ID, task.Day, Const_Click);
-    const auto paid = [&task, claim](const SevenDayTaskRewardResponse& answer) {
+    const auto paid = [&task](const SevenDayTaskRewardResponse& answer) {
       Track_Carnival_Get(task.ID, task.Day, Const_Success, "", &answer.commondata());
       std::vector<DropItemData> rewards = ToDropItemDataList(task.Reward);
       rewards.push_back({Constant::ItemActivePointId, task.Active});
-      claim.Paid(rewards);
+      UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
     };
-    carnival().RequestGetCarnivalTaskReward(task.ID, paid, [&task, claim](int code) {
+    carnival().RequestGetCarnivalTaskReward(task.ID, paid, [&task](int code) {
       Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code));
-      claim.Refused(code);
+      Ask();  // the page's data are out of date
     });
   }
 
@@ -289,13 +264,12 @@ class CarnivalPanelCtrl : public UIBase {
   static void ClickActiveReward(const SevenDayActiveRewardRow& chest, TaskBoxCtrl& box) {
     const int first = chest.Reward.front()[0];
     const bool opens = carnival().IfActiveRewardCanGet(chest);
-    const vec3 from = box.object().worldPosition();
     if (isChoice(chest)) {
       SelectGiftData gift{.GiftId = first};
-      if (opens) gift.OnSelect = [&chest, from](int choice) { OpenWith(choice, chest, from); };
+      if (opens) gift.OnSelect = [&chest](int choice) { OpenChest(chest, choice); };
       UIManager::Instance().OpenUI(WindowID::SelectGiftPanel, std::move(gift));
     } else if (opens) {
-      CollectTasks(from, ClaimNext, Ask);
+      OpenChest(chest, 0);
     } else if (GetItemType(first) == ItemType::eEquip) {
       UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel, ShopEquipDetailArgs{.EquipId = first});
     } else {
@@ -303,25 +277,16 @@ class CarnivalPanelCtrl : public UIBase {
     }
   }
 
-  static void OpenWith(int choice, const SevenDayActiveRewardRow& chest, vec3 from) {
-    const auto next = [&chest, choice](const TaskClaim& claim) {  // this chest, then everything else that is ready
-      if (!carnival().IfActiveRewardCanGet(chest)) return ClaimNext(claim);
-      OpenChest(chest, choice, claim);
-      return true;
-    };
-    CollectTasks(from, next, Ask);
-  }
-
-  static void OpenChest(const SevenDayActiveRewardRow& chest, int choice, const TaskClaim& claim) {
+  static void OpenChest(const SevenDayActiveRewardRow& chest, int choice) {
     using namespace SdkAnalytics;
     constexpr int Road = 8;  // for chests, instead of a day
-    const auto opened = [&chest, claim](const SevenDayTaskActiveRewardResponse& answer) {
+    const auto opened = [&chest](const SevenDayTaskActiveRewardResponse& answer) {
       Track_Carnival_Get(chest.ID, Road, Const_Success, "", &answer.commondata());
-      claim.Paid(toDropItems(answer.commondata().reward()));
+      showRewards(answer.commondata());
     };
-    carnival().RequestGetCarnivalActiveReward(chest.ID, choice, opened, [&chest, claim](int code) {
+    carnival().RequestGetCarnivalActiveReward(chest.ID, choice, opened, [&chest](int code) {
       Track_Carnival_Get(chest.ID, Road, Const_Fail, std::to_string(code));
-      claim.Refused(code);
+      Ask();
     });
   }
 
@@ -335,10 +300,9 @@ class CarnivalPanelCtrl : public UIBase {
   Ref<Object> TaskContent;
   Ref<BaseTaskCellCtrl> CopyTaskOne;  // copied for each
   Ref<LocalSceneObjectPool> pool_;
-  int shownDay_ = 1;
-  std::vector<int> rows_;  // ids of tasks in display order
+  int shownDay_ = 1, points_ = 0;
   bool isUpToDate_ = false;
-  Run clock_, day_, moving_;
+  Run clock_, day_;
 };
 
 // A pop-up that leads to the first week. Nothing opens it automatically.

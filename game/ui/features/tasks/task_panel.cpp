@@ -3,6 +3,7 @@
 #include "game/data/player_prefs.h"
 #include "game/data/server_clock.h"
 #include "game/data/shop_records.h"
+#include "game/features/shop/show_rewards.h"
 #include "game/features/tasks/achievement_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"
@@ -69,7 +70,6 @@ class GameAchievementCtrl : public UIBase {
 
   void OnClose() override {
     day_.stop();
-    moving_.stop();
     UIManager::Instance().HideCurrency();
     if (tasks_) PlayerPrefsMgr::SetAchievementRedDot(tasks_->HasAnyRedDot());
     tasks_ = nullptr;
@@ -106,41 +106,16 @@ class GameAchievementCtrl : public UIBase {
     }
     Road->setActive(!list().rewards.empty());
     RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
-    Arrange();
-    Scroller->Init(CellsSeen, int(rows_.size()), &TaskItemCtrl->object());
+    Scroller->Init(CellsSeen, int(list().tasks.size()), &TaskItemCtrl->object());
     Scroller->ScrollToItem(0);
     Refresh();
   }
 
   void Refresh() {
-    moving_.stop();
-    Arrange();
-    RefreshInPlace();
-  }
-
-  void Arrange() {
-    rows_.clear();
-    for (const GameTaskItemData& task : list().tasks) rows_.push_back(task.id);
-  }
-
-  void RefreshInPlace() {
     for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks_->IsWaiting(TaskType(i + 1)));
-    Scroller->SetItemCount(int(rows_.size()));
+    Scroller->SetItemCount(int(list().tasks.size()));
     Scroller->RefreshAll();
     ShowRoad();
-  }
-
-  void RefreshLater(const Proto::Task::TaskRewardResponse& answer) {
-    const int now = int(answer.updatetaskdto().id()), before = int(answer.deletetaskdtoid());
-    std::ranges::replace(rows_, before != 0 ? before : now, now);
-    const auto isKnown = [this](int id) { return std::ranges::count(list().tasks, id, &GameTaskItemData::id) > 0; };
-    if (TaskType(answer.type()) != kind_ || !std::ranges::all_of(rows_, isKnown)) return Refresh();
-    RefreshInPlace();
-    moving_.stop();
-    moving_ = start(ArrangeLater([this] {
-      Arrange();
-      RefreshInPlace();
-    }));
   }
 
   void ShowRoad() {
@@ -160,16 +135,14 @@ class GameAchievementCtrl : public UIBase {
                           SpriteManager::GetSprite("achievementui", "baoxiang_open_1"), chest.score, chest.isGot,
                           chest.isCanOpen});
       boxes_[i]->Button->onClick = Delegate<>::with(this, [this, chest, box = boxes_[i]] {
-        if (!chest.isCanOpen) return box->ShowContent(chest.rewards);
-        Collect(box->object().worldPosition());
+        chest.isCanOpen ? OpenChest(chest.id) : box->ShowContent(chest.rewards);
       });
     }
   }
 
   void ShowTask(int index, BaseTaskCellCtrl* cell) {
-    const auto found = std::ranges::find(list().tasks, rows_[size_t(index)], &GameTaskItemData::id);
-    if (found == list().tasks.end()) return;  // happens if another player has signed in
-    const GameTaskItemData& task = *found;
+    if (size_t(index) >= list().tasks.size()) return;  // happens if another player has signed in
+    const GameTaskItemData& task = list().tasks[size_t(index)];
     const bool isFeat = task.taskType == TaskType::eAchievement && !task.achieveRewards.empty();
     cell->SetData({.Describe = task.GetDescKey(),
                    .Progress = task.progress,
@@ -179,13 +152,11 @@ class GameAchievementCtrl : public UIBase {
                    .Now = task.isReceive  ? TaskRowData::Received
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
-    cell->JumpBtn->onClick = Delegate<>::with(this, [this, way = wayTo(task)] {
-      if (!moving_.running()) JumpFrom(*this, way);
-    });
-    cell->ReceiveRewardBtn->onClick = Delegate<>::with(this, [this, cell] { Collect(cell->GiftPlace()); });
+    cell->JumpBtn->onClick = Delegate<>::with(this, [this, way = wayTo(task)] { JumpFrom(*this, way); });
+    cell->ReceiveRewardBtn->onClick = Delegate<>::with(this, [this, task] { Claim(task); });
     const auto payable = std::ranges::find_if(list().tasks, &GameTaskItemData::CanReceive);
-    const int next = payable != list().tasks.end() ? payable->id : rows_[0];
-    if (task.id == next) object().get<MarkedPage>()->First = NextThing(task, *cell);
+    const GameTaskItemData& next = payable != list().tasks.end() ? *payable : list().tasks.front();
+    if (task.id == next.id) object().get<MarkedPage>()->First = NextThing(task, *cell);
   }
 
   // For keys and gamepads: what can be collected here, then the next tab with a reward, then the first task.
@@ -208,46 +179,36 @@ class GameAchievementCtrl : public UIBase {
     return {};
   }
 
-  void Collect(vec3 from) {  // everything on this tab
-    const auto next = [self = Ref(this), of = kind_](const TaskClaim& claim) {
-      return self && self->tasks_ && self->ClaimNext(of, claim);
-    };
-    CollectTasks(from, next, whileOpen([this] { Ask(false); }));
-  }
-
-  bool ClaimNext(TaskType of, const TaskClaim& claim) {
-    const GameTaskData::List& all = *tasks_->get(of);
-    const auto task = std::ranges::find_if(all.tasks, &GameTaskItemData::CanReceive);
-    const auto chest = std::ranges::find_if(all.rewards, &GameTaskRewardData::CanReceive);
-    if (task != all.tasks.end()) return Claim(*task, claim), true;
-    if (chest != all.rewards.end()) return OpenChest(of, chest->id, claim), true;
-    return false;
-  }
-
-  void Claim(const GameTaskItemData& task, const TaskClaim& claim) {
-    const auto paid = [self = Ref(this), claim, of = task.taskType,
+  void Claim(const GameTaskItemData& task) {
+    const auto paid = [self = Ref(this), of = task.taskType,
                        points = task.boostCount](const Proto::Task::TaskRewardResponse& answer) {
       if (self && self->tasks_) {
         self->tasks_->UpdateDataByResp(answer);
-        self->RefreshLater(answer);
+        self->Refresh();
       }
-      claim.Paid(of == TaskType::eAchievement ? toDropItems(answer.commondata().reward())
-                                              : std::vector{DropItemData{Constant::ItemActivePointId, points}});
+      const DropItemData active{Constant::ItemActivePointId, points};
+      UIManager::Instance().ShowRewards(
+          {.Rewards = of == TaskType::eAchievement ? toDropItems(answer.commondata().reward()) : std::vector{active}});
     };
-    NetworkManager::RequestReceiveTaskReward(task.taskType, task.id, paid, claim.Refused);
+    NetworkManager::RequestReceiveTaskReward(task.taskType, task.id, paid, LookAgain());
   }
 
-  void OpenChest(TaskType of, int id, const TaskClaim& claim) {
-    const auto opened = [=, self = Ref(this)](const Proto::Task::TaskActiveRewardResponse& answer) {
+  void OpenChest(int id) {
+    const auto opened = [id, self = Ref(this)](const Proto::Task::TaskActiveRewardResponse& answer) {
       constexpr int OfChests = 8;  // for chests, instead of a day
       SdkAnalytics::Track_Carnival_Get(id, OfChests, SdkAnalytics::Const_Success, "", &answer.commondata());
       if (self && self->tasks_) {
         self->tasks_->UpdateActiveRewards(answer);
-        self->RefreshInPlace();
+        self->Refresh();
       }
-      claim.Paid(toDropItems(answer.commondata().reward()));
+      showRewards(answer.commondata());
     };
-    NetworkManager::RequestActiveRewardRequest(of, id, opened, claim.Refused);
+    NetworkManager::RequestActiveRewardRequest(kind_, id, opened, LookAgain());
+  }
+
+  // After a refusal the page's data are out of date.
+  std::function<void(int)> LookAgain() {
+    return whileOpen([this](int) { Ask(false); });
   }
 
   Ref<ButtonCtrl> CloseBtn;
@@ -267,9 +228,8 @@ class GameAchievementCtrl : public UIBase {
 
   GameTaskData* tasks_ = nullptr;  // null until the server has sent them
   TaskType kind_ = TaskType::eDailyTask;
-  std::vector<int> rows_;  // ids of tasks in display order
   std::vector<Ref<TaskBoxCtrl>> boxes_;
-  Run day_, moving_;
+  Run day_;
 };
 
 AT_START(registerComponent<GameAchievementCtrl>("GameAchievementCtrl"));

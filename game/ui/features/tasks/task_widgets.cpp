@@ -1,10 +1,8 @@
 #include "game/ui/features/tasks/task_widgets.h"
 
-#include "game/data/rules/item_lists.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/numbers.h"
-#include "game/panels/item_fly.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
 #include "game/ui/features/rewards/gift_data.h"
@@ -79,40 +77,6 @@ void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
   const auto corners = BoxImage->object().rect()->corners();
   UIManager::Instance().OpenUI(WindowID::ChapterBoxInfo,
                                ChapterBoxInfoArg{std::move(rewards), (corners[1] + corners[2]) / 2.f});
-}
-
-// ---- collected rewards
-
-void TaskGains::Add(const std::vector<DropItemData>& gains) {
-  std::ranges::copy(gains, std::back_inserter(things_));
-  if (!ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from_).empty()) isWorthPage_ = true;
-}
-
-void TaskGains::Show() {
-  if (!std::exchange(isWorthPage_, false)) return;
-  UIManager::Instance().ShowRewards(
-      {.Rewards = GameUtils::Item::ToCombineList(std::exchange(things_, {})), .NoCurrencyFly = true});
-}
-
-void CollectTasks(vec3 from, std::function<bool(const TaskClaim&)> next, std::function<void()> lookAgain,
-                  std::shared_ptr<TaskGains> before) {
-  const auto gains = before ? before : std::make_shared<TaskGains>(from);
-  const auto paid = [=](const std::vector<DropItemData>& came) {
-    gains->Add(came);
-    CollectTasks(from, next, lookAgain, gains);
-  };
-  const auto refused = [=](int) {
-    gains->Show();
-    lookAgain();
-  };
-  if (!next({paid, refused})) gains->Show();
-}
-
-Routine ArrangeLater(std::function<void()> arrange) {
-  constexpr float Rest = 0.5f;
-  co_await realSeconds(Rest);
-  arrange();
-  co_await realSeconds(Rest);
 }
 
 Routine FollowDays(std::function<bool()> isOver, std::function<void()> ask) {

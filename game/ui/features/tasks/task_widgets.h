@@ -1,5 +1,5 @@
-// Shared by the pages for tasks and for the first week: a row for a task, a chest that opens with points, the way in
-// which rewards are collected, and the link from a task to the page where it can be done.
+// Shared by the pages for tasks and for the first week: a row for a task, a chest that opens with points, and the link
+// from a task to the page where it can be done.
 #pragma once
 
 #include "game/data/neighbours.h"
@@ -25,7 +25,6 @@ class BaseTaskCellCtrl : public Component {
  public:
   static void describe(Fields<BaseTaskCellCtrl>& f);
   void SetData(const TaskRowData& task);
-  vec3 GiftPlace() const { return RewardItem->object().worldPosition(); }
   Object* Pressable() const;                  // the button that does something now; may be nullptr
   Ref<ButtonCtrl> JumpBtn, ReceiveRewardBtn;  // one of them is visible until the reward was collected
 
@@ -59,34 +58,6 @@ class TaskBoxCtrl : public Component {
   Ref<Object> CanOpenObj;
   Ref<Text> ScoreText;
 };
-
-// The rewards that one press collects. Currencies fly to their counters as they arrive; if there are other items, a
-// page shows everything together.
-class TaskGains {
- public:
-  explicit TaskGains(vec3 from) : from_(from) {}
-  void Add(const std::vector<DropItemData>& gains);
-  void Show();
-
- private:
-  vec3 from_;
-  std::vector<DropItemData> things_;
-  bool isWorthPage_ = false;
-};
-
-// Collects everything that is ready, one request after the other, and shows it together. `next` sends a request and
-// reports how it ended, or returns false if nothing is left. After a refusal the page's data are out of date, so
-// `lookAgain` requests new ones.
-struct TaskClaim {
-  std::function<void(const std::vector<DropItemData>& gains)> Paid;
-  std::function<void(int code)> Refused;
-};
-void CollectTasks(vec3 from, std::function<bool(const TaskClaim&)> next, std::function<void()> lookAgain,
-                  std::shared_ptr<TaskGains> before = {});
-
-// Players collect several rewards by tapping the same place. So collected tasks stay there for a moment until `arrange`
-// moves the rows. Until the routine has ended, ignore the buttons that appear there.
-Routine ArrangeLater(std::function<void()> arrange);
 
 Routine FollowDays(std::function<bool()> isOver, std::function<void()> ask);  // requests the tasks of each new day
 

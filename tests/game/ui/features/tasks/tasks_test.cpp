@@ -2,7 +2,6 @@
 #include "engine/text/text.h"
 #include "game/data/ask.h"
 #include "game/data/server_clock.h"
-#include "game/features/shop/show_rewards.h"
 #include "game/features/tasks/carnival_manager.h"
 #include "game/protocol/mission.pb.h"
 #include "game/ui/features/tasks/task_widgets.h"
@@ -21,9 +20,17 @@ void tap(OpenPage& page, WindowID panel, const std::string& task, const char* bu
   FAIL() << "there is no task \"" << task << '"';
 }
 
-int shownAsGot() {
-  const UIBase* page = UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel);
-  return page ? int(page->object().allBelow<RewardItemCtrl>(false).size()) : 0;
+// What the rewards page shows; closes it.
+std::string collected() {
+  constexpr WindowID Page = WindowID::CommonRewardUIPanel;
+  std::string items;
+  if (!isOpen(Page)) return items;
+  for (const RewardItemCtrl* cell : UIManager::Instance().TryGetUI(Page)->object().allBelow<RewardItemCtrl>()) {
+    const DropItemData& item = cell->RewardData();
+    if (cell->object().activeSelf()) items += Utils::FormatString("{0}:{1} ", item.DropId, item.DropCount);
+  }
+  UIManager::Instance().CloseUI(Page);
+  return items;
 }
 
 }  // namespace
@@ -34,49 +41,10 @@ TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
     PlayerPrefsMgr::SetAchievementRedDot(true);
     open(page, Panel);
     tap(page, Panel, "Drop by", "Take");
+    EXPECT_EQ(collected(), "8:10 ");
     EXPECT_EQ(said(page, Panel, "Root/Content/Road/Points/Text"), "10");
     page.tap(page.at(Panel, "Root/Close"));
     EXPECT_FALSE(PlayerPrefsMgr::TaskRedDot.Get());
-  });
-}
-
-TEST(TheTasks, HoldStillUnderTheThumbThatCollects) {
-  withPage("PageBattle", {}, [](OpenPage& page) {
-    constexpr WindowID Panel = WindowID::GameAchievementPanel;
-    open(page, Panel);
-    const auto rowOf = [&](std::string_view task) -> Object* {
-      for (BaseTaskCellCtrl* row : page.at(Panel, "Root").allBelow<BaseTaskCellCtrl>(false)) {
-        if (row->object().find("Words")->get<Text>()->get() == task) return &row->object();
-      }
-      return nullptr;
-    };
-    const float height = rowOf("Drop by")->worldPosition().y;
-    page.finger.tap(*rowOf("Drop by")->find("Take"));
-    page.client.settle();
-    EXPECT_EQ(rowOf("Drop by")->worldPosition().y, height);
-    pass(35);
-    EXPECT_LT(rowOf("Drop by")->worldPosition().y, height) << "what was paid goes down";
-    page.finger.tap(*rowOf("Play 3 battles")->find("Go"));
-    EXPECT_TRUE(UIManager::Instance().TryGetUI(Panel)) << "the thumb only wanted the next gift";
-    pass(35);
-    page.finger.tap(*rowOf("Play 3 battles")->find("Go"));
-    EXPECT_FALSE(UIManager::Instance().TryGetUI(Panel));
-  });
-}
-
-TEST(TheTasks, OpenAPageOnlyForWhatNoCounterShowsAndTellAllOnIt) {
-  withPage("PageBattle", {}, [](OpenPage&) {
-    constexpr DropItemData Diamonds{Constant::ItemDiamondId, 40}, Points{Constant::ItemActivePointId, 10}, Key{6, 1};
-    showGains({Diamonds, Points}, ItemFlyAmount::ePile, {});
-    EXPECT_FALSE(UIManager::Instance().TryGetUI(WindowID::CommonRewardUIPanel));
-    showGains({Key, Diamonds}, ItemFlyAmount::ePile, {});
-    EXPECT_EQ(shownAsGot(), 2);
-    UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
-    TaskGains gains({});
-    gains.Add({Diamonds, Points});
-    gains.Add({Key, Diamonds});
-    gains.Show();
-    EXPECT_EQ(shownAsGot(), 3) << "the diamonds of both together";
   });
 }
 
@@ -113,9 +81,11 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     page.client.settle();
     open(page, Panel);
     tap(page, Panel, "Drop by on day 1", "Take");
-    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "0") << "they are on their way";
-    pass(60);
-    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "20") << "with those for the cleared chapter";
+    EXPECT_TRUE(collected().ends_with(" 8:10 ")) << "its gift and its points";
+    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
+    tap(page, Panel, "Clear chapter 1", "Take");
+    collected();
+    EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "20");
 
     auto sleep = [&, nights = 0]() mutable {
       page.client.order(Utils::FormatString("time +{0}", ADay));
@@ -130,6 +100,7 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     page.tap(tomorrow);
     EXPECT_TRUE(tomorrow.find("Big")->active());
     tap(page, Panel, "Drop by on day 2", "Take");
+    collected();
     EXPECT_EQ(CarnivalManager::Instance().ActivePoints, 30);
 
     page.tap(page.at(Panel, "Root/Close"));
