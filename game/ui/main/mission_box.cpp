@@ -2,7 +2,6 @@
 
 #include "game/data/rules/item_lists.h"
 #include "game/data/rules/player_rules.h"
-#include "game/data/shop_records.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -14,6 +13,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"
+#include "game/panels/widgets/mark.h"
 #include "game/protocol/mission.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/item.h"
@@ -118,11 +118,7 @@ void MissionBoxUIPanel::OnClose() {
   UIManager::Instance().HideCurrency();
   mScrollInt->DeInit();
   // If a gift contained the first piece of equipment, its page opens and the tutorial continues there.
-  const auto goOn = [] {
-    if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
-  };
-  isWorthPage_ ? ShowThings(goOn) : goOn();
-  things_.clear();  // otherwise the next rewards page would show them again
+  if (UIManager::Instance().TryGetUI(WindowID::MainUIPanel)) MainEntryFlow::StartFlow();
 }
 
 void MissionBoxUIPanel::OnLanguageChange() {
@@ -151,28 +147,16 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
   Text_Got->object().setActive(isAllGot);
   Text_Target->object().setActive(!isAllGot && !canOpen);
   Button_Get->object().setActive(canOpen);
+  object().get<MarkedPage>()->First = canOpen ? &Button_Get->object() : &Button_Close->object();
   mScrollInt->GotoInt(currentId_ - 1, !std::exchange(isFirst_, false));
 }
 
 void MissionBoxUIPanel::Claim() {
-  const vec3 from = RewardParent->worldPosition();
-  const auto claimed = [self = Ref(this), box = currentId_, from](const MissionReceiveBoxResponse& answer) {
+  const auto claimed = [box = currentId_](const MissionReceiveBoxResponse& answer) {
     SdkAnalytics::Track_ChapterBox_Get(boxes()[size_t(box - 1)], answer.commondata());
-    const std::vector<DropItemData> gains = toDropItems(answer.commondata().reward());
-    if (!self || !self->IsOpen()) return showGains(gains, ItemFlyAmount::ePile, from);
-    std::ranges::copy(gains, std::back_inserter(self->things_));
-    if (!ItemFlyMgr::Instance().FlyAll(gains, ItemFlyAmount::ePile, from).empty()) self->isWorthPage_ = true;
-    const auto leave = self->whileOpen([self] { self->CloseSelf(); });
-    if (!MissionBoxRules::CanOpenBox(VekGame::User()->MissionInfo.GetNextBoxIndex())) self->ShowThings(leave);
+    showRewards(answer.commondata());
   };
   NetworkManager::RequestMissionReceiveBox(currentId_, claimed);
-}
-
-void MissionBoxUIPanel::ShowThings(std::function<void()> whenClosed) {
-  if (!std::exchange(isWorthPage_, false)) return;
-  UIManager::Instance().ShowRewards({.Rewards = GameUtils::Item::ToCombineList(std::exchange(things_, {})),
-                                     .OnClose = std::move(whenClosed),
-                                     .NoCurrencyFly = true});  // the currencies have flown already
 }
 
 }  // namespace game

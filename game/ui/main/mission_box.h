@@ -51,17 +51,14 @@ class MissionBoxUIPanel : public UIBase {
   void UpdateOne(int index, MissionBoxOneCtrl* view);
   void UpdateReward(const Event&);
   void Claim();
-  void ShowThings(std::function<void()> whenClosed = {});
 
   Ref<Text> Text_Got, Text_Target;
   Ref<ButtonCtrl> Button_Close, Button_Get;
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
   Ref<Object> RewardParent;
-  Ref<RewardItemCtrl> copyReward;     // copied for each reward
-  int currentId_ = 0;                 // the next gift to open
-  bool isFirst_ = true;               // the panel has just opened
-  std::vector<DropItemData> things_;  // from newly opened gifts; the rewards page shows them when no more can be opened
-  bool isWorthPage_ = false;          // they aren't only currencies, whose counters are enough
+  Ref<RewardItemCtrl> copyReward;  // copied for each reward
+  int currentId_ = 0;              // the next gift to open
+  bool isFirst_ = true;            // the panel has just opened
 };
 
 }  // namespace game

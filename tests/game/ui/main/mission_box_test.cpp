@@ -3,25 +3,21 @@
 
 using namespace game;
 
-TEST(ChapterGifts, AreTakenOneAfterTheOtherAndShownTogether) {
+TEST(ChapterGifts, AreTakenOneAfterTheOtherAndEachIsShown) {
   withPage("PageBattle", {}, [](OpenPage& page) {
     constexpr WindowID Gifts = WindowID::MissionBoxPanel, Shown = WindowID::CommonRewardUIPanel;
-    const UIManager& panels = UIManager::Instance();
     page.win(GameMode::MainMission, 1);
-    for (const bool inOneGo : {false, true}) {
-      UIManager::Instance().OpenUI(Gifts);
-      pass(60);
+    UIManager::Instance().OpenUI(Gifts);
+    pass(60);
+    const Object& gifts = page.at(Gifts, "Root/Card/Row/Content/Views");
+    for (int opened = 1; opened <= 3; ++opened) {
       page.tap(page.at(Gifts, "Root/Card/Get"));
-      EXPECT_FALSE(panels.TryGetUI(Shown)) << "there is more";
-      const Object& gifts = page.at(Gifts, "Root/Card/Row/Content/Views");
+      EXPECT_TRUE(UIManager::Instance().TryGetUI(Shown));
+      UIManager::Instance().CloseUI(Shown);
       int taken = 0;
       for (int i = 0; i < gifts.childCount(); ++i) taken += gifts.child(i).find("Taken")->active();
-      EXPECT_EQ(taken, page.client->MissionInfo.BoxLog);
-      if (inOneGo) page.tap(page.at(Gifts, "Root/Card/Get"));
-      if (!inOneGo) UIManager::Instance().CloseUI(Gifts);
-      EXPECT_TRUE(panels.TryGetUI(Shown));
-      UIManager::Instance().CloseUI(Shown);
-      EXPECT_FALSE(panels.TryGetUI(Gifts)) << "nothing is left to do there";
+      EXPECT_EQ(taken, opened);
     }
+    EXPECT_FALSE(page.at(Gifts, "Root/Card/Get").active()) << "the next one belongs to chapter 2";
   });
 }
