@@ -1,8 +1,6 @@
-// A mail; open it with its MailData. Opening marks it as read. A button collects its rewards, and then the next mail
-// with rewards opens.
+// A mail; open it with its MailData. Opening marks it as read. A button collects its rewards.
 //
 // It shows a copy, so the player can finish reading even if the mail is removed from the list.
-#include "game/data/shop_records.h"
 #include "game/features/mail/quorvel_mail_manager.h"
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/numbers.h"
@@ -65,22 +63,12 @@ class MailContentPanelCtrl : public UIBase {
     const bool isGift = IsGift();
     CloseSelf();
     if (!isGift) return;
-    const auto came = [id = mail_.mailId,
-                       from = RewardRoot->worldPosition()](const Proto::Common::CommonData& changes) {
+    const auto came = [id = mail_.mailId](const Proto::Common::CommonData& changes) {
       auto* again = UIManager::Instance().TryGetUI<MailContentPanelCtrl>(WindowID::MailContentPanel);
       if (again && again->mail_.mailId == id) again->CloseSelf();  // after a slow answer it may be open again
-      OpenNextGift();
-      showGains(toDropItems(changes.reward()), ItemFlyAmount::ePile, from);
+      showRewards(changes);
     };
     QuorvelMailManager::Instance().CallReceiveReward(mail_.mailId, came, refuse);
-  }
-
-  static void OpenNextGift() {  // unless the player has left the list, or already reads another mail
-    UIManager& panels = UIManager::Instance();
-    const std::vector<MailData>& mails = QuorvelMailManager::Instance().mailList;
-    const auto next = std::ranges::find(mails, int(QuorvelMailManager::eRewardMail), &MailData::mailType);
-    if (next == mails.end() || !panels.TryGetUI(WindowID::MailUIPanel)) return;
-    if (!panels.TryGetUI(WindowID::MailContentPanel)) panels.OpenUI(WindowID::MailContentPanel, *next);
   }
 
   Ref<Text> TitleText, ContentText, ConfirmBtnText;

@@ -32,10 +32,9 @@ class MailCellCtrl : public Component {
   void SetData(const MailData& mail) {
     constexpr size_t Date = 10;  // characters of the date, before the time
     const bool isGift = mail.mailType == QuorvelMailManager::eRewardMail;
-    const bool isDone = !mail.IfShowRedPoint();  // a letter that still has its gift looks new, though it was read
-    OpacityCtrl->alpha = isDone ? 0.7f : 1;
-    CellIcon->setSprite(
-        SpriteManager::GetUICommon(std::string(isGift ? "ic_gift" : "ic_envelop") + (isDone ? "_open" : "_close")));
+    OpacityCtrl->alpha = mail.readed ? 0.7f : 1;
+    CellIcon->setSprite(SpriteManager::GetUICommon(std::string(isGift ? "ic_gift" : "ic_envelop") +
+                                                   (mail.readed ? "_open" : "_close")));
     Desc->set(mail.mailTitleSliced);
     BeginTime->set(mail.effectiveAt.substr(0, Date));
     EndTime->set(timeLeft(mail));
