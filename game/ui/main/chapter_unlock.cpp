@@ -41,7 +41,6 @@ class ChapterUnlockUIPanelCtrl : public UIBase {
     sequences_.Get()
         .append(fade(ChapterCanvas, 1, StepTime))
         .join(moveAnchoredY(&card, 0, StepTime))
-        .wait(StepTime)
         .call(Delegate<>::with(this, [this] { ButtonClose->Show(true); }))
         .real();
   }

@@ -11,8 +11,7 @@ AT_START(registerComponent<TapToCloseCtrl>("TapToCloseCtrl"));
 }  // namespace
 
 void TapToCloseCtrl::describe(Fields<TapToCloseCtrl>& f) {
-  f.need(FIELDS(TapToCloseCtrl, child, Button_Close, Text_Content))
-      .value(FIELDS(TapToCloseCtrl, languageKey, patience));
+  f.need(FIELDS(TapToCloseCtrl, child, Button_Close, Text_Content)).value(FIELDS(TapToCloseCtrl, languageKey));
 }
 
 void TapToCloseCtrl::created() {
@@ -30,7 +29,6 @@ void TapToCloseCtrl::Show(bool show) {
   constexpr float faint = 0.4f;  // never fully transparent, since the player may be looking for it
   UIAssistant::SetAlpha(*Text_Content, faint);
   sequence().append(fade(Text_Content, 1, 1).ease(Ease::InOutQuad)).loop(-1, true).real().target(this);
-  if (patience > 0) sequence().wait(patience).call(Delegate<>::with(this, [this] { OnClose(); })).real().target(this);
 }
 
 }  // namespace game

@@ -22,7 +22,6 @@ class TapToCloseCtrl : public Component {
   Ref<ButtonCtrl> Button_Close;
   Ref<Text> Text_Content;
   std::string languageKey = "TapToClose";
-  float patience = 0;  // seconds after which it continues by itself; 0: never
 };
 
 }  // namespace game
