@@ -1,4 +1,4 @@
-// Offers for a few days. The main screen presents them once after each start, when the first battle is over.
+// Offers for a few days. The main screen presents them once after each start.
 #pragma once
 
 #include <cstdint>

@@ -32,7 +32,6 @@ namespace game::MainEntryFlow {
 namespace {
 
 std::array<int, 8> waiting{};  // for each slot: the number of pop-ups that haven't closed yet
-bool hasTold = false;          // there was a pop-up since the player came home
 Run flow, following;
 bool hasSuggestedUpdate = false;  // in this run
 bool hasLeft = false;             // the player has left for a battle and isn't back yet
@@ -92,7 +91,6 @@ void celebrateChapter() {
     pop(EntryWaitSlot::ChapterUnlock, WindowID::ChapterUnlockUIPanel);
   } else {
     progress.SetCelebratedChapter(progress.GetCurChapter());  // there is no further chapter to show
-    hasTold = true;                                           // the player comes from the end of the story
   }
   if (!NetworkManager::IsNetConnect()) return;
   ShopManager::Instance().RequestShopGetInfo(false);     // a new chapter brings new offers
@@ -108,7 +106,6 @@ void TryShowRating() {
 void showLoginActivities() {
   TimeLimitEquipBoxManager& offers = TimeLimitEquipBoxManager::Instance();
   if (offers.activities.empty() || offers.IsPopupShown) return;
-  if (hasTold) return;  // the player has closed enough pop-ups; this one can wait
   pop(EntryWaitSlot::LoginActivity, WindowID::LoginActivityPanel, {},
       [&offers](const auto&) { offers.IsPopupShown = true; });
 }
@@ -139,8 +136,7 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::UpdateNotice);
   TryShowBattleResume();
   co_await closed(EntryWaitSlot::BattleResume);
-  const bool isBack = std::exchange(hasLeft, false);
-  if (isBack && GameModeData::Start().mode == GameMode::Daily) {
+  if (std::exchange(hasLeft, false) && GameModeData::Start().mode == GameMode::Daily) {
     UIManager::Instance().OpenUI(WindowID::DailyMissionPanel);
   }
   celebrateLevels();
@@ -151,7 +147,7 @@ Routine EntryRoutine(bool tellStory) {
   co_await closed(EntryWaitSlot::SystemUnlock);
   TryShowRating();
   co_await closed(EntryWaitSlot::Rating);
-  if (isBack) showLoginActivities();  // not right after the start, when the player wants to play
+  showLoginActivities();
   co_await closed(EntryWaitSlot::LoginActivity);
   if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) GuideManager::Instance().TriggerCustomString("OpenMainUI");
 }
@@ -193,7 +189,6 @@ AT_START(hear<Proto::Mission::MissionCompleteResponse>([](const auto&) { start(t
 void StartFlow() {
   if (flow.running()) return;
   waiting = {};
-  hasTold = false;
   SystemUnlockManager::Instance().SyncUnlockStates();  // so that announcements that were cut short are repeated
   flow = start(EntryRoutine(isFirstReturn()));
   if (!following.running()) following = start(followLinks());
@@ -221,10 +216,7 @@ void AnnounceFeatures() {
 }
 
 bool IsWaiting(EntryWaitSlot slot) { return waiting[size_t(slot)] > 0; }
-void AddWaiting(EntryWaitSlot slot, int count) {
-  waiting[size_t(slot)] += count;
-  hasTold = true;
-}
+void AddWaiting(EntryWaitSlot slot, int count) { waiting[size_t(slot)] += count; }
 void ReleaseWaiting(EntryWaitSlot slot) {  // some of these panels are also opened elsewhere, without AddWaiting
   if (IsWaiting(slot)) --waiting[size_t(slot)];
 }

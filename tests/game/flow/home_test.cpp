@@ -77,18 +77,17 @@ TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
             "2. Pumpkin Patch\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen Garden\nCleared\n0");
 }
 
-TEST(TheMainScreen, PresentsOffersOnlyToWhoComesBackFromABattle) {
+TEST(TheMainScreen, PresentsOffersOnceADay) {
   const auto isOn = [](GameDataUser& user) {
     user.SetSystemUnlockMask(-1);  // all features have been announced
     TimeLimitEquipBoxManager::Instance().activities = {
         {1, 0, 86400, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
   };
-  const std::string starts = playedBy(isOn, "until LoginActivityPanel 3");
-  EXPECT_TRUE(starts.ends_with("LoginActivityPanel has not become active\n1")) << starts;
-  const std::string fights = playedBy(isOn,
-                                      "battle 1\nwait 2\ntap Top/Pause\nwait 0.6\ntap Card/Quit\nwait 0.6\n"
-                                      "tap Two/Cancel\nuntil LoginActivityPanel 5");
-  EXPECT_TRUE(fights.ends_with("\n0")) << fights;
+  const std::string printed = playedBy(isOn,
+                                       "until LoginActivityPanel 3\nclose LoginActivityPanel\n"
+                                       "battle 1\nwait 2\ntap Top/Pause\nwait 0.6\ntap Card/Quit\nwait 0.6\n"
+                                       "tap Two/Cancel\nuntil MainUIPanel\nuntil LoginActivityPanel 5");
+  EXPECT_TRUE(printed.ends_with("LoginActivityPanel has not become active\n1")) << printed;
   TimeLimitEquipBoxManager::Instance().ResetActivities();
 }
 
