@@ -100,28 +100,20 @@ namespace Vorneth::UI {
 
 void DropDownListCtrl::describe(Fields<DropDownListCtrl>& f) {
   f.need(FIELDS(DropDownListCtrl, Scroll, DropDownListBg, ArrowImage, ArrowButton, mainUIButtonCtrl, RedDotCtrl))
-      .maybe(FIELDS(DropDownListCtrl, centerNode, Ground))
-      .value(FIELDS(DropDownListCtrl, DropIndex, At, WideAt));
-}
-
-bool DropDownListCtrl::IsWide() const {
-  const auto width = [&](DropDownType type) {
-    return mainUIButtonCtrl->GetSizeX(type, mainUIButtonCtrl->GetShowCount());
-  };
-  return width(DropDownType::eMultiple) > width(DropDownType::eSingle);
+      .maybe(FIELDS(DropDownListCtrl, centerNode))
+      .value(FIELDS(DropDownListCtrl, DropIndex));
 }
 
 DropDownType DropDownListCtrl::Type() const {
   DropDownData::Mode mode = DropDownData::eMultiple;
   PlayerPrefsMgr::GetDropDownValue(DropIndex, mode);
-  return IsWide() && !isOpened_ ? DropDownType::eSingle : DropDownType(mode);
+  return DropDownType(mode);
 }
 
 void DropDownListCtrl::Init() {
   ArrowButton->onClick = Delegate<>::to<&DropDownListCtrl::OnArrow>(this);
   RedDotCtrl->SetType(RedNodeType::eWarning);
   mainUIButtonCtrl->Init();
-  isOpened_ = false;
 }
 
 void DropDownListCtrl::OnUpdate(float dt) {
@@ -137,7 +129,6 @@ void DropDownListCtrl::OnArrow() {
   if (folded || showCount_ > 1) {
     PlayerPrefsMgr::SetDropDownValue(DropIndex, folded ? DropDownData::eMultiple : DropDownData::eSingle);
   }
-  isOpened_ = folded;
   Refresh();
 }
 
@@ -152,15 +143,6 @@ void DropDownListCtrl::Refresh() {
   const float height = mainUIButtonCtrl->GetSizeY(type);
   Scroll->setEnabled(!folded);
   Rect& view = *Scroll->object().rect();
-  const bool isOverPage = !folded && IsWide();
-  if (Ground) Ground->setActive(isOverPage);
-  if (WideAt != vec2(0)) {
-    const vec2 at = isOverPage ? WideAt : At;
-    Rect& place = *object().rect();
-    const float x = place.anchored().x;
-    place.setAnchors({0, at.x}, {0, at.x});
-    place.setAnchored({x, at.y});
-  }
   view.setWidth(mainUIButtonCtrl->GetSizeX(type, showCount_));
   view.setHeight(height);
   Scroll->content->setWidth(mainUIButtonCtrl->GetContentSizeX(showCount_));

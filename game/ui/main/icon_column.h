@@ -2,8 +2,7 @@
 //
 //   MainUIButtonBase             one icon: whether it is visible, and what a tap opens
 //   MainUIButtonCtrl             arranges the visible icons below each other
-//   Vorneth::UI::DropDownListCtrl  contains it: a column that folds to its first icon and remembers its state. If it
-//                                covers the page when open, it starts folded
+//   Vorneth::UI::DropDownListCtrl  contains it: a column that folds to its first icon and remembers its state
 #pragma once
 
 #include "engine/ui/scroll.h"
@@ -67,7 +66,6 @@ class DropDownListCtrl : public Component {
  public:
   static void describe(Fields<DropDownListCtrl>& f);
   Ref<Object> centerNode;  // target for the icons of new features
-  Ref<Object> Ground;      // background for several columns, which cover the page
 
   void Init();
   void DeInit() { mainUIButtonCtrl->DeInit(); }
@@ -76,13 +74,11 @@ class DropDownListCtrl : public Component {
   void Refresh();
 
  private:
-  bool IsWide() const;  // whether it has several columns when open
   DropDownType Type() const;
   void OnArrow();
   void ShowRedDot() { RedDotCtrl->SetValue(Type() == DropDownType::eSingle && mainUIButtonCtrl->GetShowRedDot()); }
 
-  int DropIndex = 0;      // index of the column in the player's settings
-  vec2 At{0}, WideAt{0};  // vertical position, normally and when it covers the page: share of the page and offset
+  int DropIndex = 0;  // index of the column in the player's settings
   Ref<engine::Scroll> Scroll;
   Ref<Rect> DropDownListBg;
   Ref<Image> ArrowImage;
@@ -90,8 +86,7 @@ class DropDownListCtrl : public Component {
   Ref<MainUIButtonCtrl> mainUIButtonCtrl;
   Ref<RedNodeCtrl> RedDotCtrl;
   int showCount_ = 0;
-  float sinceLook_ = 0;    // seconds
-  bool isOpened_ = false;  // by the player, since the page was opened
+  float sinceLook_ = 0;  // seconds
 };
 
 }  // namespace Vorneth::UI

@@ -35,17 +35,18 @@ void closeRewards() {
 
 }  // namespace
 
-TEST(OffersAtHome, LieOverThePageOnlyWhenThePlayerAsks) {
+TEST(OffersAtHome, StayFoldedOnceThePlayerHasFoldedThem) {
   withOffers([](OpenPage& page) {
-    const auto width = [&] { return page.at("Left/View").rect()->area().z; };
+    const auto height = [&] { return page.at("Left/View").rect()->area().w; };
     EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
     pass(2);
-    const float folded = width();
+    const float open = height();
     page.tap(page.at("Left/Arrow/Button"));
-    EXPECT_GT(width(), folded);
+    const float folded = height();
+    EXPECT_LT(folded, open);
     page.page->Close();
     page.page->Show();
-    EXPECT_EQ(width(), folded) << "when the player comes home again";
+    EXPECT_EQ(height(), folded) << "when the player comes home again";
   });
 }
 
