@@ -61,7 +61,6 @@ inline const Pref<std::string> AndroidScoreAddr("AndroidScoreAddr", "https://kes
 // Red dots; set through the functions below.
 inline const Pref<bool> TaskRedDot("Key_AchievementRedDot", WithAccount), LevelInvestRedDot("Key_LevelInvestRedDot"),
     ShareRedNode("Key_ShareRedNode");
-inline const Pref<int> KnownTrials("Key_KnownTrials", WithAccount);  // open ones when the player last saw their page
 
 // Equipment, shop and offers, as last reported by the server.
 inline const Pref<std::string> EquipJson("Key_EquipServerConfig", WithAccount),

@@ -65,7 +65,6 @@ void MainDownCtrl::describe(Fields<MainDownCtrl>& f) {
 void MainDownCtrl::OnInit() {
   Item(Shop).m_redCtrl->SetType(RedNodeType::eWarning);
   Item(Equip).m_redCtrl->SetType(RedNodeType::eRedWear);
-  Item(Challenge).m_redCtrl->SetType(RedNodeType::eWarning);
   Item(Talent).m_redCtrl->SetType(RedNodeType::eGreenUp);
   locked_.assign(m_itemList.size(), true);
   locked_[BattleTab] = false;
@@ -109,12 +108,11 @@ void MainDownCtrl::SetRedCount(int tab, int count) { Item(tab).m_redCtrl->SetVal
 void MainDownCtrl::RefreshShopRedDot() { SetRedCount(Shop, waitingBehind("Shop")); }
 void MainDownCtrl::RefreshTalentRedDot() { SetRedCount(Talent, waitingBehind("Talents")); }
 
-// Free boxes, free gold and adverts become available at any time, and the server may report a won trial late.
+// Free boxes, free gold and adverts become available at any time.
 void MainDownCtrl::frame(float) {
   if ((sinceLook_ += now().realDt) < 1) return;
   sinceLook_ = 0;
   RefreshShopRedDot();
-  SetRedCount(Challenge, waitingBehind("Trials"));
 }
 
 void MainDownCtrl::RefreshEquipRedDot() {

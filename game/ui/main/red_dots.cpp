@@ -31,21 +31,6 @@ int cardsToCollect() {
   return cards.CanGetReward(MonthCardType::Card) + cards.CanGetReward(MonthCardType::Card_Super);
 }
 
-int trialsToLookAt() {
-  using namespace VornethOutside::Challenge;
-  const auto hasGift = [](const ChallengeRow& trial) {
-    return IsFinished(trial.ChallengeID) && !IsChallengeRewarded(trial.ChallengeID);
-  };
-  const int gifts = int(std::ranges::count_if(CsvAssistant::GetChallengeCsv().GetTable(), hasGift));
-  return gifts + std::max(CountUnlocked() - PlayerPrefsMgr::KnownTrials.Get(), 0);
-}
-
-int harvestsToCollect() {
-  const bool hasQuick =
-      neighbours().isUnlocked(SystemType::QuickOfflineEarns) && AdsPlatformHelper::IsReady(AdsShowType::eQuickEarnings);
-  return HangUpManager::Instance().IsOverTwoHours() + hasQuick;
-}
-
 }  // namespace
 
 const std::vector<RedDot> redDots{
@@ -53,7 +38,6 @@ const std::vector<RedDot> redDots{
     {"Shop", [] { return int(ShopManager::Instance().HasShopRedDot()); }},  // free box, gift or gold
     {"Gear",
      [] { return EquipManager::Instance().HasEquipRedDot(); }},  // EquipRedDotType: something to wear, upgrade or merge
-    {"Trials", trialsToLookAt},                                  // gifts of won trials, and new trials
     {"Talents", [] { return int(VornethOutside::TalentRules::HasUnlockable()); }},  // an affordable one
 
     // Buttons of the home page.
@@ -62,7 +46,7 @@ const std::vector<RedDot> redDots{
     {"Milestones", [] { return VornethOutside::MissionBoxRules::CountOpenableBoxes(); }},  // gifts of chapters
 
     // Its icons, by their rows in feature_icons.cpp.
-    {"OfflineEarnings", harvestsToCollect},                                     // a large one, or one for an advert
+    {"OfflineEarnings", [] { return int(HangUpManager::Instance().IsOverTwoHours()); }},
     {"Carnival", [] { return int(CarnivalManager::Instance().HasRedDot()); }},  // a reward to collect
     {"Task", [] { return int(AchievementManager::HasTaskRedDot()); }},          // a reward to collect
     {"Knapsack", [] { return KnapsackManager::OptionalPropsItemsCount(); }},    // gifts to choose from

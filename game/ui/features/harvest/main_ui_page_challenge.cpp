@@ -1,5 +1,4 @@
 // The page of trials: one row for each chapter that the player has reached.
-#include "game/data/player_prefs.h"
 #include "game/data/rules/item_lists.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
@@ -132,15 +131,11 @@ class MainUIPageChallenge : public MainUIPageBase {
     m_scroll->ClearScrollView();
     fill_.stop();
     fill_ = start(Fill());
-    RememberTrials();
   }
   void OnClose() override { fill_.stop(); }
 
  private:
-  static void RememberTrials() { PlayerPrefsMgr::KnownTrials.SetIfChanged(Challenge::CountUnlocked()); }
-
   void OnNews(const Event&) {  // a gift was collected, or the server has reported a victory late
-    RememberTrials();
     for (int i = 0; ItemRender* chapter = m_scroll->GetItem(i); ++i) chapter->UpdateData(chapter->Data);
   }
 

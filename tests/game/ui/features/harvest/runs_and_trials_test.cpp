@@ -89,7 +89,6 @@ TEST(Trials, OpenOneAfterTheOtherAndEachPaysOnce) {
     Object& chapter = *page.object().find("Scroll/Content/item_0");
     const auto part = [&](const char* path) -> Object& { return *chapter.find(path); };
     EXPECT_TRUE(part("Trials/Trial1/Card/Won/Gift").active());
-    EXPECT_EQ(waitingBehind("Trials"), 1) << "its tab is marked";
     EXPECT_FALSE(part("Trials/Trial2/Card/Lock").active());
     EXPECT_TRUE(part("Trials/Trial3/Card/Lock").active());
     EXPECT_TRUE(page.object().find("Scroll/Content/item_1/Locked")->active()) << "chapter 2 isn't cleared";
@@ -101,7 +100,6 @@ TEST(Trials, OpenOneAfterTheOtherAndEachPaysOnce) {
     home.tap(part("Trials/Trial1/Card"));
     EXPECT_EQ(home.client->UserInfo.Diamond, diamonds + 20);
     EXPECT_FALSE(part("Trials/Trial1/Card/Won/Gift").active());
-    EXPECT_EQ(waitingBehind("Trials"), 0);
     UIManager::Instance().CloseUI(WindowID::CommonRewardUIPanel);
     home.tap(part("Trials/Trial1/Card"));
     EXPECT_EQ(home.client->UserInfo.Diamond, diamonds + 20);
