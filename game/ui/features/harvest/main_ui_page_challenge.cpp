@@ -1,5 +1,4 @@
 // The page of trials: one row for each chapter that the player has reached.
-#include "game/data/rules/item_lists.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -20,7 +19,6 @@
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/harvest_events.h"
 #include "game/tables/challenge.h"
-#include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "game/ui/main/game_mode_main_mission.h"
 #include "game/ui/main/main_page.h"
 
@@ -36,7 +34,7 @@ class MainChallengeItemCtrl : public Component {
  public:
   static void describe(Fields<MainChallengeItemCtrl>& f) {
     f.need(FIELDS(MainChallengeItemCtrl, Button_Click, Image_Icon, Image_Difficult, m_finishNode, m_lockNode,
-                  boxNodeNormal, boxNodeEpic, m_finishText, Gifts));
+                  boxNodeNormal, boxNodeEpic, m_finishText));
   }
 
   void Show(int id) {
@@ -44,23 +42,16 @@ class MainChallengeItemCtrl : public Component {
     id_ = id;
     const ChallengeRow& row = *CsvAssistant::GetChallengeCsv().GetRowByKey(id);
     const bool isFinished = Challenge::IsFinished(id), waits = isFinished && !Challenge::IsChallengeRewarded(id);
-    const bool isCollected = isFinished && !waits;
     Image_Icon->setSprite(SpriteManager::GetChallengeUI(Utils::FormatString("challenge_icon_{0:D3}", row.IconID)));
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(row.Level));
     Image_Icon->object().setActive(!waits);  // the gift replaces it
     m_finishNode->setActive(isFinished);
-    m_finishText->setActive(isCollected);
+    m_finishText->setActive(isFinished && !waits);
     m_lockNode->setActive(!Challenge::IsUnlock(id));
     for (Clips* gift : {boxNodeNormal.get(), boxNodeEpic.get()}) {
       const bool isHere = waits && (gift == boxNodeEpic.get()) == (row.Level == Epic);
       gift->object().setActive(isHere);
       if (isHere) gift->play("CanGet");
-    }
-    const std::vector<DropItemData> contents = GameUtils::Item::RewardsOf(row.Reward);
-    for (size_t i = 0; i < Gifts.size(); ++i) {
-      const bool isHere = i < contents.size() && !isCollected;  // a text replaces them
-      Gifts[i]->object().setActive(isHere);
-      if (isHere) Gifts[i]->SetData(contents[i]);
     }
   }
 
@@ -85,8 +76,7 @@ class MainChallengeItemCtrl : public Component {
   Ref<ButtonCtrl> Button_Click;
   Ref<Image> Image_Icon, Image_Difficult;
   Ref<Object> m_finishNode, m_finishText, m_lockNode;
-  Ref<Clips> boxNodeNormal, boxNodeEpic;   // the gifts for a won trial, one of which is shown
-  std::vector<Ref<RewardItemCtrl>> Gifts;  // their contents
+  Ref<Clips> boxNodeNormal, boxNodeEpic;  // the gifts for a won trial, one of which is shown
   int id_ = 0;
 };
 
