@@ -1,5 +1,5 @@
 // The choice of a chapter: a row of cards, one of which is always in the middle. After the last chapter, a card says
-// that the road goes on; once all chapters are cleared, it tells how the story ended.
+// that the road goes on.
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -27,8 +27,7 @@ class MissionSelectOneCtrl : public Component {  // a card
   void Init(int chapter) {
     const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
     Picture icon;
-    const char* end = progress().HasClearedAll() ? "Mission_End" : "Mission_WaitForNew";
-    if (readValue(row ? row->Icon : "Texture/MissionIcon/" + std::string(end), icon)) Image_Icon->setSprite(icon);
+    if (readValue(row ? row->Icon : "Texture/MissionIcon/Mission_WaitForNew", icon)) Image_Icon->setSprite(icon);
     SetLock(row && progress().GetCurChapter() < chapter);
     Done->setActive(row && progress().GetCurChapter() > chapter);
   }
@@ -92,10 +91,9 @@ class MissionSelectUIPanel : public UIBase {
 
   void RefreshUI() {
     const bool isEnd = currentId_ == WaitMissionId, isLocked = !isEnd && progress().GetCurChapter() < currentId_;
-    const bool isOver = progress().HasClearedAll();
     if (isEnd) {
-      Text_Title->set(say(isOver ? "GameOver_End" : "WaitForNew_Title"));
-      Text_Info->set(say(isOver ? "GameOver_EndWords" : "WaitForNew_Info"));
+      Text_Title->set(say("WaitForNew_Title"));
+      Text_Info->set(say("WaitForNew_Info"));
     } else {
       Text_Title->set(chapterTitle(currentId_));
       Text_Info->set(say(Utils::FormatString("ChapterInfo_{0}", currentId_)));
