@@ -110,6 +110,7 @@ std::vector<DailyPlayItem> DailyPlayManager::GetListItems() const {
     if (play.Config->Type != 0 && play.IsUnlocked()) list.push_back(play);
   }
   std::ranges::stable_sort(list, {}, [](const DailyPlayItem& play) { return play.Config->order; });
+  list.emplace_back();  // announces the next one
   return list;
 }
 

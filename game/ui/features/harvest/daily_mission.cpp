@@ -31,14 +31,17 @@ constexpr const char* GuideStart = "DailyMissionGoldStartBtn";
 class MainDailyItemCtrl : public ItemRender {
  public:
   static void describe(Fields<MainDailyItemCtrl>& f) {
-    f.need(FIELDS(MainDailyItemCtrl, dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage, battleNum, BuyNum,
-                  rewardRoot, rewardTemp, lockRoot, lockImage, red, startRoot, startBtn, startPrice, buyRoot, buyButton,
-                  buyPrice, background, icon));
+    f.need(FIELDS(MainDailyItemCtrl, root, commingSoon, dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage,
+                  battleNum, BuyNum, rewardRoot, rewardTemp, lockRoot, lockImage, red, startRoot, startBtn, startPrice,
+                  buyRoot, buyButton, buyPrice, background, icon));
   }
 
   void UpdateData(const std::any& data) override {
     ItemRender::UpdateData(data);
     play_ = std::any_cast<const DailyPlayItem&>(data);
+    root->setActive(play_.Config != nullptr);
+    commingSoon->setActive(!play_.Config);
+    if (!play_.Config) return;
     if (play_.Config->MissionType == DailyRunType::Gold && play_.ChallengeCount > 0) {
       GuideManager::Instance().PointAt(GuideStart, &startBtn->object());
       GuideManager::Instance().TriggerCustomString("DailyMissionUIOpen");
@@ -113,6 +116,7 @@ class MainDailyItemCtrl : public ItemRender {
     NetworkManager::MissionDailyPlayBuyCountRequest(play_.Config->ID, bought, {});
   }
 
+  Ref<Object> root, commingSoon;  // the latter replaces it where no run is known yet
   Ref<Text> dailyName, resetTime, rewardDesc, lockDesc, startBtnLanguage, battleNum, BuyNum;
   Ref<Object> rewardRoot;
   Ref<RewardItemCtrl> rewardTemp;  // copied for each
