@@ -1,6 +1,4 @@
-// A gift from which the player can choose one item. A tap on an item shows its details. If the items are equipment,
-// what the hero wears is below them. Open it with a SelectGiftData.
-#include "game/data/equipment/equip_manager.h"
+// A gift from which the player can choose one item. A tap on an item shows its details. Open it with a SelectGiftData.
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/tables/gift.h"
@@ -14,8 +12,7 @@ namespace {
 class SelectGiftPanel : public UIBase {
  public:
   static void describe(Fields<SelectGiftPanel>& f) {
-    f.also<UIBase>().need(
-        FIELDS(SelectGiftPanel, ContentText, CloseBtn, Button_Mask, RewardRoot, RewardOne, Worn, WornRoot, WornOne));
+    f.also<UIBase>().need(FIELDS(SelectGiftPanel, ContentText, CloseBtn, Button_Mask, RewardRoot, RewardOne));
   }
 
   void OnInit() override {
@@ -38,26 +35,11 @@ class SelectGiftPanel : public UIBase {
       cell.OnClickAction =
           Delegate<RewardItemCtrl&>::with(this, [this, i](RewardItemCtrl& tapped) { Look(tapped, i); });
     }
-    ShowWorn(gift && !gift->reward.empty() && EquipCfgUtil::IsEquip(gift->reward[0][0]));
   }
 
   void OnLanguageChange() override { ContentText->set(say("SelectGift_Desc", "1")); }
 
  private:
-  void ShowWorn(bool isEquipment) {
-    destroyChildren(*WornRoot);
-    const EquipManager::Pieces pieces = EquipManager::Instance().GetWornEquips();
-    Worn->setActive(isEquipment && !pieces.empty());
-    for (const EquipItemData* piece : pieces) {
-      Object& place = copy(*WornOne, WornRoot.get());
-      place.setActive(true);
-      RewardItemCtrl& cell = *place.below<RewardItemCtrl>();
-      cell.SetData({piece->EquipId, 1});
-      cell.SetCountString(Utils::FormatString("Lv.{0}", piece->GetLevel()));
-      cell.SetTouchEnable(false);
-    }
-  }
-
   void Look(const RewardItemCtrl& option, int index) {
     ShopEquipDetailArgs details{.EquipId = option.RewardData().DropId};
     if (data_.OnSelect) {
@@ -74,7 +56,6 @@ class SelectGiftPanel : public UIBase {
   Ref<ButtonCtrl> CloseBtn, Button_Mask;
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardOne;  // copied for each
-  Ref<Object> Worn, WornRoot, WornOne;
   SelectGiftData data_;
 };
 
