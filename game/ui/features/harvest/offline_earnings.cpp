@@ -289,9 +289,10 @@ class OfflineEarningsUIPanelCtrl : public UIBase {
   // ---- the scene with Wick
 
   void PlayPatrolScene() {
-    const auto local = Utils::ConvertIntDateTime(double(Utils::GetLocalTime()));
-    const auto hour = std::chrono::floor<std::chrono::hours>(local - std::chrono::floor<std::chrono::days>(local));
-    const bool isDay = hour.count() >= 8 && hour.count() <= 20;
+    const std::time_t now = Utils::GetLocalTime();
+    std::tm local{};
+    localtime_r(&now, &local);
+    const bool isDay = local.tm_hour >= 8 && local.tm_hour <= 20;
     PartolDayRoot->setActive(isDay);
     PartolNightRoot->setActive(!isDay);
 

@@ -87,7 +87,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
       RewardItemCtrl& cell = *pool_->DeQueue<RewardItemCtrl>();
       cell.object().setParent(RewardRoot.get());
       cell.SetData(find);
-      if (find.DropCount == 0) cell.SetCountString("?");
+      if (find.DropCount == 0) cell.SetCountString("？");
       cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
     }
     const int left = harvest().GetQuickLeft() + harvest().CanQuickByAd();  // includes the one for an advert
