@@ -32,8 +32,7 @@ TEST_F(Battles, PayWhatTheyFoundAndWhatTheChapterGives) {
   const struct {
     const char *what, *fields, *changes;
   } cases[] = {
-      {"won", "isWin: true waveId: 10010 rewards { configId: 2 count: 300 }",
-       "Diamonds +20, Gold +1000, Strands +3, Sparks +5"},
+      {"won", "isWin: true waveId: 10010 rewards { configId: 2 count: 300 }", "Gold +800, Strands +1, Sparks -5"},
       {"lost: half, and nothing of a single strand", "waveId: 10004 rewards { configId: 2 count: 41 }",
        "Gold +291, Sparks -5"},
       {"left: nothing", "data: 'left' waveId: 10004 killMonsterCnt: 90 rewards { configId: 2 count: 41 }", "Sparks -5"},
@@ -72,7 +71,7 @@ TEST_F(Battles, PayWhatTheyFoundAndWhatTheChapterGives) {
 TEST_F(Battles, CostFiveSparksWhetherTheirStartArrivedOrNot) {
   EXPECT_EQ(peer.tell<MissionStartRequest>("battleType: 1"), "Sparks -5");
   EXPECT_EQ(peer.tell<MissionCompleteRequest>(report("battleType: 1 chapterId: 1")), "Gold +250");
-  peer.own({{Experience, 60}});  // past the next level
+  peer.own({{Experience, 110}});  // past the next level
   EXPECT_EQ(peer.tell<MissionCompleteRequest>(report("battleType: 1 chapterId: 1")), "Gold +250, Sparks -5");
   while (peer.owned[Sparks]) peer.ask<MissionStartRequest>("battleType: 1");
   EXPECT_EQ(peer.tell<MissionStartRequest>("battleType: 1"), "") << "a chapter starts without sparks too";
@@ -122,7 +121,7 @@ TEST_F(Battles, OpenGiftsAndTrialsInTheirOrder) {
       step<MissionReceiveBoxRequest>("configId: 2", "refused"),
       step<MissionCompleteRequest>("missionCompleteDto { battleType: 2 chapterId: 101 isWin: true }", "refused"),
       step<MissionCompleteRequest>("missionCompleteDto { battleType: 1 chapterId: 1 isWin: true }",
-                                   "Diamonds +20, Gold +700, Strands +3, Sparks +5"),
+                                   "Gold +500, Strands +1, Sparks -5"),
       step<MissionReceiveBoxRequest>("configId: 2", "Diamonds +30, Coat Pattern +4, Glow Darts q1 +1"),
       step<MissionReceiveBoxRequest>("configId: 3", "Diamonds +60, Gold +500, Strands +2, Wooden Key +1"),
       step<MissionReceiveBoxRequest>("configId: 4", "refused"),

@@ -37,7 +37,7 @@ TEST_F(Rules, ForTalentsTakeTheNextOneOfTheLineAndItsPrice) {
   peer.play({step<TalentUpgradeRequest>("", "Gold -100"), step<TalentUpgradeRequest>("", "Gold -100"),
              step<TalentUpgradeRequest>("", "refused"),  // the third asks for level 2
              step<TalentUpgradeRequest>("isAdvanced: true", "refused")});
-  peer.own({{Experience, 100}});
+  peer.own({{Experience, 160}});
   peer.play({step<TalentUpgradeRequest>("isAdvanced: true", "Strands -3"),
              step<TalentUpgradeRequest>("isAdvanced: true", "refused")});
   peer.own({{Gold, -200}});
@@ -279,7 +279,7 @@ TEST_F(Rules, ForTasksCompareWhatWasDone) {
   peer.play({step<TaskRewardRequest>("type: 1 id: 5002", ""),  // signed in
              step<TaskRewardRequest>("type: 1 id: 5002", "taken before"),
              step<TaskRewardRequest>("type: 1 id: 5004", "refused"),
-             step<MissionCompleteRequest>(battle, "Diamonds +20, Gold +700, Strands +3, Sparks +5"),
+             step<MissionCompleteRequest>(battle, "Gold +500, Strands +1, Sparks -5"),
              step<TaskRewardRequest>("type: 1 id: 5004", ""),
              step<TaskActiveRewardRequest>("type: 1 id: 1", "Charm Pattern +4, Gloves Pattern +4, Shoes Pattern +4"),
              step<TaskActiveRewardRequest>("type: 1 id: 1", "taken before"),
@@ -299,6 +299,7 @@ TEST_F(Rules, ForTasksCompareWhatWasDone) {
 TEST_F(Rules, ForTheFirstWeekOpenADayEachDay) {
   EXPECT_FALSE(peer.get<SevenDayTaskGetInfoResponse>().has_sevendaydto());
   const std::string day = "params: 'time +86400'";
+  peer.own({{Experience, 60}});  // almost level 2
   peer.play({step<MissionCompleteRequest>("missionCompleteDto { battleType: 1 chapterId: 1 isWin: true }",
                                           "Diamonds +20, Gold +700, Strands +3, Sparks +5"),
              step<SevenDayTaskRewardRequest>("taskId: 30001", "Diamonds +20"),

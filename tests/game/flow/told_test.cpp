@@ -116,7 +116,7 @@ struct Reader {
   }
 };
 
-const std::string fight = "veteran\nuntil PageBattle\nwait 1\nbattle 1\nwait 1\n";
+const std::string fight = "veteran\nuntil PageBattle\nwait 1\ngive 5 60\nbattle 1\nwait 1\n";
 const std::string home = "until InGameGameOver\nwait 4\ntap Buttons/OK\nuntil MainUIPanel\nwait 7\n";
 
 struct WayHome {
@@ -359,7 +359,7 @@ TEST(ALink, AtTheVeryFirstStartWaitsUntilThePlayerHasReadEverything) {
     life.play("until Consent\nwait 1\ntap Card/Agree\nuntil VideoPanel\nwait 4\n" +
                   (isGiven ? "" : "link " + link + "\n") +
                   "tap Skip\nuntil InGameBattle\nwait 3\ndrag 540 600 640 700 1\nwait 4\nfinish won\n" + home +
-                  reads("ExpLevelUpUIPanel") + reads("ChapterUnlockUIPanel") +
+                  reads("ChapterUnlockUIPanel") +
                   "until GuideUIPanel\nwait 1\nuntil PageBattle 0.1\ntap Skip\nuntil PageTalent 3\n",
               begin);
     givenLink().clear();

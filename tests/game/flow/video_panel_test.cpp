@@ -27,7 +27,7 @@ TEST(TheStory, IsToldOnceAndLeadsNewPlayersIntoABattle) {
     bool online = true;
   } starts[] = {{"new", "until VideoPanel\nwait 4\nprint Words/Text\ntap Skip\nuntil InGameBattle 5\n" + GoHome +
                             "until GameStoryPanel 1\nwait 8.2\nprint GameStoryPanel/All/Words\nuntil GuideUIPanel 1"},
-                {"new", "until MainUIPanel 5\nwait 1\nbattle 1\n" + GoHome + "until ExpLevelUpUIPanel 2"},
+                {"new", "until MainUIPanel 5\nwait 1\nbattle 1\n" + GoHome + "until GuideUIPanel 2"},
                 {"hurried", "battle 2\nuntil InGameBattle 1", false},
                 {"offline", "until VideoPanel\nwait 16.5\nprint Words/Text\nuntil MainUIPanel 5", false}};
   std::string told;

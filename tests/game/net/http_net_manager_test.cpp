@@ -116,7 +116,7 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   client.login();
   EXPECT_EQ(client.kept(), "");
   EXPECT_EQ(client->MissionInfo.GetCurChapter(), 2);
-  EXPECT_GT(client->UserInfo.Level, client->UserInfo.CelebratedLevel)
+  EXPECT_GT(client->MissionInfo.GetCurChapter(), client->MissionInfo.CelebratedChapter)
       << "nobody waited for it, and the player still hears of it";
 
   client.order("next 10405 code 303");

@@ -336,7 +336,7 @@ TEST(ADecidedBattle, IsSettledByTheNextStart) {
                   battle.GameOver(true, false);
                   battle.rewards->AddGold(40, false, true);
                 },
-                700 + 70 + 40, 2},  // with what the new level brings
+                500 + 70 + 40, 2},
                {"fallen", [](Battle& battle) { battle.player->TakeDamage(1'000'000, 0, DamageSource::Collision); },
                 250 + 70, 1}};
   for (const auto& c : cases) {
@@ -424,6 +424,8 @@ TEST(TwentyBattles, LeaveNoTrace) {
 TEST(AReport, IsAcceptedByTheServer) {
   Client client;
   client.login();
+  GameUtils::Develop::DoRequestChangeResource(60, Constant::ItemExpId);
+  client.settle();
   const int gold = client->UserInfo.Gold, coins = client->MissionInfo.CoinDropCnt;
   ASSERT_GT(coins, 1);
   Battle& battle = Session::enter();
