@@ -35,7 +35,6 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
-#include "game/features/battles/practice.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/features/guide/system_unlock.h"
 #include "game/features/shop/shop_manager.h"
@@ -493,14 +492,9 @@ std::string newFeatures() {
 }
 
 double inTheEvening = 0, overnight = 0;  // strength, and by how many percent the morning has raised it
-int practised = 0;                       // percent, in the newest chapter in the evening
-
-int practise() { return practiceIn(VekGame::User()->MissionInfo.GetPlayableChapter()); }
 
 Routine getUp() {
-  const double grown = strength() / inTheEvening;
-  overnight = 100 * (grown - 1);
-  log(Severity::Plain, fmt::format("woke {:.1f}", 100 * (grown * (100 + practise()) / (100 + practised) - 1)));
+  overnight = 100 * (strength() / inTheEvening - 1);
   co_return;
 }
 
@@ -521,7 +515,6 @@ void sumUp(int day) {
   const int earned = user.Gold - std::exchange(goldBefore, user.Gold) + std::exchange(spent, 0);
   const double now = strength(), before = std::exchange(inTheEvening, now);
   const double grown = before > 0 ? 100 * (now / before - 1) : 0;
-  practised = practise();
   log(Severity::Plain, fmt::format("paid by everything 0 {} 0 0 0", earned));
   std::string lit;
   for (const RedDot& dot : redDots) {

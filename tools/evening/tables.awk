@@ -36,7 +36,6 @@ $2 == "paid" {  # by, minutes, gold, patterns, diamonds, keys
   paid[$4, "diamonds", at] += $8
   paid[$4, "keys", at] += $9
 }
-$2 == "woke" { at = column(day); ++nights[at]; there[at] += $3 }
 $2 == "day" && $3 ~ /^[0-9]+$/ {
   at = column($3)
   ++days[at]
@@ -60,7 +59,6 @@ END {
   row("strength", strength, players)
   row("chapters cleared", cleared, players)
   row("% gained by the morning's upgrades", morning, players)
-  row("% in the newest chapter, with practice", there, nights)
   row("% of the day's gold left over", idle, players)
   row("patterns left over", patterns, players)
 

@@ -7,7 +7,7 @@
 namespace game {
 
 struct ChapterPlan {
-  float strength;  // factor on a new player's attack and health, including gains from practice there
+  float strength;  // factor on a new player's attack and health
   int quality;     // of the hero's gear, for its skills
   int seconds;
 };

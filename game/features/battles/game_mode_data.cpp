@@ -11,7 +11,6 @@
 #include "game/data/vek_game.h"
 #include "game/features/battles/battle_record.h"
 #include "game/features/battles/battle_stage.h"
-#include "game/features/battles/practice.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
 #include "game/panels/battle_ui_helper.h"
@@ -88,10 +87,7 @@ void choose(GameMode mode, int id, const GameDataBattle* before) {
   if (progress().GetCurChapter() > 1) start.offerRevive = battleNeighbours().openBuyRebornDialog;
 
   const auto& daily = start.resume.StartInfo.DailyPlayInfo;
-  if (mode == GameMode::MainMission) {
-    start.killDropPlan = planDrops(start.playerAttributes, before);
-    addPractice(start.playerAttributes, id);
-  }
+  if (mode == GameMode::MainMission) start.killDropPlan = planDrops(start.playerAttributes, before);
   if (mode == GameMode::Challenge) chooseTrial(id);
   if (mode == GameMode::Daily) chooseDailyRun(id, daily ? daily->DailyMissionId : 0);
 

@@ -117,28 +117,6 @@ TEST(AMode, MakesItsBattle) {
   EXPECT_EQ(GameModeData::GetReturnTab(), MainPageIndex::eBattle) << "the next player begins at home";
 }
 
-TEST(AChapter, GetsEasierForWhomItBeatsAgainAndAgain) {
-  Session session;
-  const auto strengthIn = [](int chapter) {
-    GameModeData::SetMode(GameMode::MainMission, chapter);
-    const StatsGroup hero = StatsGroup().MergeEntity(10001).Accumulate(GameModeData::Start().playerAttributes.Stats);
-    return std::pair<long, int64_t>(std::lround(hero.GetAp()), hero.GetMaxHp());
-  };
-  session->MissionInfo.SetCurChapter(2);
-  using Strength = std::pair<long, int64_t>;
-  const Strength usual(100, 1000), atHome(130, 1300);
-  for (const Strength& strength : {usual, usual, Strength(105, 1050), Strength(112, 1120)}) {
-    EXPECT_EQ(strengthIn(2), strength);
-    EXPECT_EQ(strengthIn(1), atHome) << "that chapter is cleared";
-    Session::enter(GameMode::MainMission, 2);
-    Session::leave();
-    EXPECT_EQ(strengthIn(2), strength) << "leaving is no practice";
-    Session::enter(GameMode::MainMission, 2).GameOver(false, false);
-    Session::play(1);
-    Session::leave();
-  }
-}
-
 // Another process plays and ends. What it has saved by then lies in the player's folder.
 TEST(ABattleCutShort, GoesOnAsItStood) {
   const struct {
