@@ -148,7 +148,7 @@ void RecordRevival(EReviveType type) {
 
 static void settleChapter(const Battle& battle, GameOverData& over) {
   const int chapter = battle.start.missionId;
-  if (!over.finished && !over.immediatelyExit) progress().AddChapterLose(chapter);
+  if (!over.finished) progress().AddChapterLose(chapter);
   if (over.bossId != 0 && battle.waves->IsLastWave) {
     over.bossLeftBefore = progress().KeepBossLeft(chapter, over.bossLeft);
   }
