@@ -84,11 +84,6 @@ class BattleSkillManager : public BattleModule {
  private:
   template <class Line>
   std::vector<int> learnable(const std::vector<Line>& lines, int leftOut) const;
-  bool helps(const SkillGroupState&) const { return true; }
-  bool helps(const SupplyGroupState& supply) const;
-  int weightOf(int id) const;
-  int leap(int id) const;
-  std::vector<int> draw(std::vector<int>& ids, int count) const;  // removes them from ids
   std::vector<int> drawOffers(int count);
   void SetSkin(const std::vector<int>& weaponIds, int showId, int normalResId, int evolvedResId);
   void LearnWeapon(int id, SkillSourceKind source);

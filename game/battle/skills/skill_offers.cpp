@@ -5,7 +5,6 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/util/game_assistant.h"
-#include "game/framework/weight_random.h"
 
 namespace game {
 
@@ -16,7 +15,6 @@ namespace {
 constexpr int MostLines = 6;                 // of weapons, and as many of supplies
 constexpr int Money = 20001, Snack = 20011;  // offered when there is nothing left to learn
 constexpr int FirstLevelWithSupplies = 4;
-constexpr int FirstLevelWithLeaps = 5;          // from here on a card gives two levels
 constexpr int GoldWeapon = 8, GoldSupply = 13;  // lines that would spoil a gold run
 
 void append(std::vector<int>& list, const std::vector<int>& more) { list.insert(list.end(), more.begin(), more.end()); }
@@ -28,12 +26,14 @@ std::vector<int> currentIds(const std::vector<Line*>& lines) {
   return ids;
 }
 
-// Whether a longer life changes a bullet or what it leaves behind: not if it ends at once, never, or at its limit.
-bool canLastLonger(int bulletId) {
-  const BulletRow* row = CsvAssistant::GetBulletCsv().GetRowByKey(bulletId);
-  if (!row) return false;
-  const bool ends = row->LimitLifeTime == 0 || row->LifeTime < row->LimitLifeTime;
-  return (row->LifeTime > 1 && ends) || canLastLonger(row->DestroyCreateBulletParams.whole("Id"));
+// Removes them from ids. All are equally likely.
+std::vector<int> draw(std::vector<int>& ids, int count) {
+  std::vector<int> drawn;
+  for (; count > 0 && !ids.empty(); --count) {
+    drawn.push_back(RandomOf(ids));
+    std::erase(ids, drawn.back());
+  }
+  return drawn;
 }
 
 }  // namespace
@@ -44,51 +44,9 @@ std::vector<int> BattleSkillManager::learnable(const std::vector<Line>& lines, i
   const bool isFull = std::ranges::count_if(lines, [](const Line& line) { return line.Current; }) >= MostLines;
   std::vector<int> ids;
   for (const Line& line : lines) {
-    if (line.Id != leftOut && (line.Current || !isFull) && helps(line)) catalog_.CollectLearnable(line, ids);
+    if (line.Id != leftOut && (line.Current || !isFull)) catalog_.CollectLearnable(line, ids);
   }
   return ids;
-}
-
-// Supplies that would change nothing are not offered.
-bool BattleSkillManager::helps(const SupplyGroupState& supply) const {
-  if (!supply.Rows.front()->Params.has("BulletLifeTimeRate")) return true;
-  return std::ranges::any_of(learnedWeaponGroups_, [&](const SkillGroupState* line) {
-    return (line->Level() > 0 && line->EvolvesWith(supply.Id)) || canLastLonger(line->Current->BulletID);
-  });
-}
-
-// All cards are equally likely until the hero has a few weapons. From then on they favour skills that the hero has,
-// more so at higher levels, and supplies that one of the weapons needs to evolve.
-int BattleSkillManager::weightOf(int id) const {
-  constexpr size_t few = 3;
-  constexpr int usual = 100, evolution = 1500, partner = 800, newWeapon = 25, newSupply = 50;
-  if (learnedWeaponGroups_.size() < few) return usual;
-  if (const SkillGroupState* line = catalog_.GetWeaponGroup(id)) {
-    if (!line->Current) return newWeapon;
-    return SkillQuality::of(*CsvAssistant::GetWeaponCsv().GetRowByKey(id)) == SkillQuality::Evolved
-               ? evolution
-               : usual * (1 + line->Level());
-  }
-  const SupplyGroupState* line = catalog_.GetSupplyGroup(id);
-  if (line->Current) return usual;
-  return IsPartnerOfWeapons(line->Id, GetLearnedWeaponIds()) ? partner : newSupply;
-}
-
-// The level after this one, if the hero has the skill and there is such a level.
-int BattleSkillManager::leap(int id) const {
-  const auto goesOn = [id](const auto* line) { return line && line->Level() > 0 && SkillLevel(id) < line->MaxLevel(); };
-  return id % 10 > 1 && (goesOn(catalog_.GetWeaponGroup(id)) || goesOn(catalog_.GetSupplyGroup(id))) ? id + 1 : id;
-}
-
-std::vector<int> BattleSkillManager::draw(std::vector<int>& ids, int count) const {
-  std::vector<int> drawn;
-  for (; count > 0 && !ids.empty(); --count) {
-    WeightRandom<> bag;
-    for (const int id : ids) bag.Add(id, weightOf(id));
-    drawn.push_back(bag.GetRandom());
-    std::erase(ids, drawn.back());
-  }
-  return drawn;
 }
 
 std::vector<int> BattleSkillManager::GetLevelUpLearnableSkills(int count) {
@@ -104,8 +62,6 @@ std::vector<int> BattleSkillManager::drawOffers(int count) {
     append(others, learnable(catalog_.SupplyGroups, isGoldRun ? GoldSupply : 0));
   }
   append(offers, draw(others, count - int(offers.size())));
-  if (battle_.player->Level >= FirstLevelWithLeaps)
-    std::ranges::transform(offers, offers.begin(), [this](int id) { return leap(id); });
   if (!offers.empty()) return RandomListOrder(offers);
   return battle_.isChallengeMode() ? std::vector{Snack} : std::vector{Money, Snack};
 }
@@ -115,13 +71,12 @@ int BattleSkillManager::GetRerollsLeft() const {
   return cheats && cheats->HasRerolls ? 1 : battle_.start.playerAttributes.ReselectCount - RerollCount;
 }
 
-// Evolutions come first, then further levels, all equally likely. The first of these is a weapon's, which players
-// always notice. Fillers make up the rest. A single gift is two levels, as only every other one adds shots.
+// Evolutions come first, then further levels, all equally likely. Fillers make up the rest.
 std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   reels_.clear();
   std::vector<int> levels;  // current rows, once for each level left to learn
   const auto addLevels = [&](const auto& line) {
-    if (line.GetRemainingLevels() < 1 || !helps(line)) return;
+    if (line.GetRemainingLevels() < 1) return;
     levels.insert(levels.end(), size_t(line.GetRemainingLevels()), line.CurrentId());
     reels_.push_back(line.CurrentId());
   };
@@ -134,22 +89,14 @@ std::vector<int> BattleSkillManager::GetChestDropUpgrades(int count) {
   gifts = RandomListOrder(gifts);
   gifts.resize(std::min(gifts.size(), size_t(count)));
 
-  for (const SkillGroupState& line : catalog_.WeaponGroups) addLevels(line);
-  if (count == 1) {  // a weapon that can rise by two, if there is one
-    std::vector<int> far = levels;
-    std::erase_if(far, [&](int id) { return std::ranges::count(levels, id) < 2; });
-    if (!far.empty()) levels = far;
-  }
-  const int first = levels.empty() ? 0 : RandomOf(levels);
-  for (const SupplyGroupState& line : catalog_.SupplyGroups) addLevels(line);
+  std::ranges::for_each(catalog_.WeaponGroups, addLevels);
+  std::ranges::for_each(catalog_.SupplyGroups, addLevels);
   levels = RandomListOrder(levels);
-  if (first > 0) std::swap(levels.front(), *std::ranges::find(levels, first));
   levels.resize(std::min(levels.size(), size_t(count) - gifts.size()));
   for (auto drawn = levels.begin(); drawn != levels.end(); ++drawn) {
     if (std::find(levels.begin(), drawn, *drawn) != drawn) continue;  // levels of one line are added together
     const auto rise = int(std::count(drawn, levels.end(), *drawn));
     for (int i = 1; i <= rise; ++i) gifts.push_back(*drawn + i);
-    if (count == 1) gifts.back() = leap(gifts.back());
   }
 
   if (gifts.size() < size_t(count)) {

@@ -18,7 +18,7 @@ constexpr int EvolvesWith = 17;  // id of a text
 
 constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // for the badge, which isn't covered by the packet's veil
 
-// Offers without levels, for heroes who have learned everything.
+// Offered to heroes who have learned everything.
 constexpr int Money = 20001, Snack = 20011;
 
 AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
@@ -78,8 +78,7 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
     return GLog::LogError("VornethsUI_SkillLearnItemError: skill Type Not Found:{0}", id);
   }
 
-  const bool isWeapon = skill.Kind == SkillKind::Weapon, isLeft = id == Money || id == Snack;
-  const bool isNew = skill.Level == 1 && !isLeft;
+  const bool isWeapon = skill.Kind == SkillKind::Weapon, isNew = skill.Level == 1 && id != Money && id != Snack;
   UIAssistant::SetActiveAll(WeaponSkillObjs, isWeapon);
   UIAssistant::SetActiveAll(SupplySkillObjs, !isWeapon);
   BGNormalSkill->setActive(!skill.IsEvolved);
@@ -89,10 +88,8 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   Text_Desc->set(DescribeSkill(skill, skill.Owned));
   CornerBadge->object().setActive(isNew);
   CornerBadge->colour = Colour();
-  LevelBadge->setActive(!isNew && !isLeft);
-  const bool leaps = skill.Owned > 0 && skill.Level > skill.Owned + 1;
-  Text_Level->set(leaps ? Utils::FormatString("LV.{0} › {1}", skill.Owned, skill.Level)
-                        : Utils::FormatString("LV.{0}", skill.Level));
+  LevelBadge->setActive(!isNew);
+  Text_Level->set(Utils::FormatString("LV.{0}", skill.Level));
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
   TextNew->set(say(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));

@@ -54,8 +54,6 @@ TEST(Offers, FollowTheLinesThatTheHeroHas) {
       {"no evolution of a low level", {10021, 10022, 11021}, 10023, 12021},
       {"an evolution with both", {10021, 10022, 10023, 10024, 10025, 11021}, 12021, 10025},
       {"the next level of a supply", {11021, 11022}, 11023, 11021},
-      {"longer life for lanterns that go out", {10061}, 11031, 10061},
-      {"none for those that never do", {12061}, 11021, 11031},
       {"another line while there is room", {10021, 10031, 10051, 10061, 10071}, 10091, 10021},
   };
   for (const auto& c : cases) {
@@ -84,24 +82,6 @@ TEST(Offers, HoldAWeaponAndLaterSupplies) {
     EXPECT_EQ(weapons, 100);
     EXPECT_EQ(supplies > 0, level >= 4);
   }
-}
-
-TEST(Offers, FavourOwnedWeaponsOnceThereAreAFew) {
-  const auto share = [](const Ids& learned, auto&& wanted) {  // of all cards, in percent
-    Field field;
-    field->player->Level = 9;
-    for (const int id : learned) field->skills->LearnSkill(id);
-    int found = 0, all = 0;
-    for (int i = 0; i < 300; ++i) {
-      for (const int id : field->skills->GetLevelUpLearnableSkills(3)) found += wanted(id), ++all;
-    }
-    return 100 * found / all;
-  };
-  const auto isNew = [](int id) { return id % 10 == 1 && id < 12000; };
-  EXPECT_GT(share({10021, 10031}, isNew), 70);
-  EXPECT_LT(share({10021, 10031, 10051, 10061, 11021, 11031, 11061}, isNew), 55);
-  const Ids ready = {10021, 10022, 10023, 10024, 10025, 11021, 10031, 10051, 10061};
-  EXPECT_GT(share(ready, [](int id) { return id == 12021; }), 25) << "an evolution is among nearly all offers";
 }
 
 TEST(Offers, HoldNoLevelBelowTheHeros) {
@@ -210,8 +190,6 @@ TEST(Presents, HoldEvolutionsThenLevelsThenMoney) {
       {"one level is left", 3, {10024}, {10025, 20001, 20001}},
       {"three are, and come in order", 5, {10022}, {10023, 10024, 10025, 20001, 20001}},
       {"an evolution goes first", 1, {10025, 11021, 10031}, {12021}},
-      {"a weapon's level goes before all supplies'", 1, {11101, 11031, 11061, 10024}, {10025}},
-      {"a single gift is two levels, if a weapon has as many left", 1, {10024, 10012}, {10014}},
       {"supplies rise too", 2, {11024}, {11025, 20001}},
       {"there is no gold in a trial", 1, {}, {20011}, GameMode::Challenge},
   };
