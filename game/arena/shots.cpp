@@ -155,7 +155,7 @@ void Pickups::look(vec2 middle, vec2 half) {
   constexpr float beamHeight = 7;
   constexpr float lift = 0.12f, often = 0.8f, glint = 0.35f;  // finds bob, `often` times per second
   static std::vector<int> rows;
-  const bool shines = battle_.bosses->GetStageLeft() == 0;  // nothing may hide a boss, and its treasure comes by itself
+  const bool shines = !battle_.bosses->IsComing();  // nothing may hide a boss
   seen_.clear(), finds_.clear();
   bool isThrown = false;
   const auto add = [&](auto pickups, auto places, auto ids) {

@@ -29,12 +29,7 @@ void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
 }
 
 void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
-  constexpr double falling = 1.1, fetching = 1;  // seconds, for the treasure to land and to be fetched
-  constexpr float spread = 2.5f;                 // how far the treasure flies to each side
-  if (!bosses_.contains(goIndex)) return;
-  fallen_ = GetArea();
-  fallen_->low.x -= spread, fallen_->high.x += spread;
-  bosses_.erase(goIndex);
+  if (bosses_.erase(goIndex) == 0) return;
   battle_.meter->UntrackTarget(goIndex);
   battle_.waves->SetStopFlushState(false);
   const bool isWon = bosses_.empty() && battle_.waves->IsLastWave, isKill = battle_.go->GetData(goIndex)->IsKill;
@@ -42,26 +37,15 @@ void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
   const FallSize alone = isWon ? FallSize::Last : FallSize::Boss;
   if (isKill) battle_.view.ShowFall(goIndex, bosses_.empty() ? alone : FallSize::Elite);
   if (!bosses_.empty()) return;
-  if (isKill) treasureAt_ = battle_.time() + falling, stageUntil_ = *treasureAt_ + fetching;
   battle_.view.PlayBossMusic(false);
   battle_.waves->OnBossesFallen();
 }
 
 float BossTracker::GetStageLeft() const { return float(std::max(stageUntil_ - battle_.time(), 0.)); }
-float BossTracker::GetClashLeft() const {
-  constexpr double clash = 5;
-  return bosses_.empty() ? 0 : float(std::max(stageUntil_ + clash - battle_.time(), 0.));
-}
-bool BossTracker::IsTreasureFalling() const { return treasureAt_ && battle_.time() < *treasureAt_; }
-bool BossTracker::TakeTreasure() {
-  const bool isThere = treasureAt_ && !IsTreasureFalling();
-  if (isThere) treasureAt_.reset();
-  return isThere;
-}
 
 std::optional<BossTracker::Area> BossTracker::GetArea() const {
   constexpr float none = std::numeric_limits<float>::max();
-  if (bosses_.empty()) return GetStageLeft() > 0 ? fallen_ : std::nullopt;
+  if (bosses_.empty()) return std::nullopt;
   Area area{vec2(none), vec2(-none)};
   for (const auto& [slot, boss] : bosses_) {
     const EntityGoData& data = *battle_.go->GetData(slot);

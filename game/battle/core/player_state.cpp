@@ -166,7 +166,6 @@ void BattlePlayerState::AddShield(int delta) {
 }
 
 void BattlePlayerState::AddExp(int amount) {
-  constexpr float untilTheChoice = 0.8f;  // seconds; nobody should die while a new level is celebrated
   if (IsDead()) return;
   Exp += stat(StatsGroup::ExpRate) * (20 * float(amount));
   OnExpChanged();
@@ -175,7 +174,6 @@ void BattlePlayerState::AddExp(int amount) {
     ++Level;
     RefreshExpToNextLevel();
     Heal(0, HealSource::LevelUp);
-    SetInvincible(untilTheChoice);
     OnLevelUp();
   }
 }

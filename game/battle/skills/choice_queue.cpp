@@ -1,22 +1,18 @@
 #include "game/battle/skills/choice_queue.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
-#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/cheat_flags.h"
 #include "game/battle/core/player_state.h"
-#include "game/battle/entities/go_manager.h"
 #include "game/battle/skills/battle_skill_manager.h"
-#include "game/battle/systems/item_components.h"
+#include "game/tables/choices.h"
 #include "game/tables/drop.h"
-#include "game/tables/entity.h"
 
 namespace game {
 
-static constexpr double between = 2.5, celebration = 0.3;  // seconds
-static constexpr double first = 3.5;  // from the start of the battle, so that players can first read its goal
+static constexpr double between = 0.55, first = 1.55;  // seconds: from one to the next; from the start of the battle
 
 // Choices are also owed for a level that the display still celebrates, for a choice on the screen, and for those that a
 // battle begins with.
@@ -52,54 +48,25 @@ int ChoiceQueue::LevelsToCelebrate() const { return battle_.player->Level - give
 void ChoiceQueue::QueueLevelUpChoice() {
   if (LevelsToCelebrate() == 0) --given_;  // developers can open a choice without a new level
   ++pendingLevelUps_;
-  next_ = std::max(next_, battle_.time() + celebration);
 }
 
-float ChoiceQueue::GetWait() const {
-  const double stage = std::max(battle_.bosses->GetStageLeft(), battle_.bosses->GetClashLeft());
-  const double wait = std::max(next_ - battle_.time(), stage);
-  return float(std::max(wait + between * double(pendingPresents_.size()) - celebration, 0.));
-}
-
-// A choice on the screen pauses the battle, so the time until the next one counts from its end.
 void ChoiceQueue::Update() {
-  const BossTracker& bosses = *battle_.bosses;
   if (battle_.over.finished) return CashPresents();
-  if (battle_.player->IsDead()) next_ = std::max(next_, battle_.time() + TaskDeathHandler::StandingUp);
-  if (battle_.time() < next_ || bosses.GetClashLeft() > 0 || !battle_.isInGame()) return;
-  if (const BattleCheatFlags* cheats = BattleManager::Cheats()) {
-    if (cheats->SuppressLevelUpChoice) given_ += std::exchange(pendingLevelUps_, 0), goesOn_ = false;
-    if (cheats->SuppressSlotMachine) pendingPresents_.clear();
-  }
-  const bool isLevelDue = pendingLevelUps_ > 0 || (goesOn_ && LevelsToCelebrate() > 0);
-  if (isLevelDue && bosses.GetStageLeft() <= 0) {
-    const bool mayBringMore = battle_.itemWorld.any<CItemFly>();  // dew, and with it further levels
-    if (mayBringMore && !IsFighting()) return;
-    pendingLevelUps_ = std::max(pendingLevelUps_ - 1, 0);
-    ++given_;
-    Pause();
+  if (battle_.player->IsDead() || battle_.time() < next_ || !battle_.isInGame()) return;
+  const BattleCheatFlags* cheats = BattleManager::Cheats();
+  if (pendingLevelUps_ > 0) {
+    --pendingLevelUps_, ++given_;
     battle_.listener.Broadcast("InGame_Event_Seq_LevelupSKillLearn");
+    if (cheats && cheats->SuppressLevelUpChoice) return;
+    next_ = battle_.time() + between;
     battle_.view.OpenSkillChoice();
-  } else if (!pendingPresents_.empty() && !bosses.IsTreasureFalling()) {
+  } else if (!pendingPresents_.empty()) {
     const BattleItemRow& present = *pendingPresents_.front();
     pendingPresents_.pop_front();
-    Pause();
+    if (cheats && cheats->SuppressSlotMachine) return;
+    next_ = battle_.time() + between;
     OpenLottery(present);
-  } else {
-    goesOn_ = false;
   }
-}
-
-bool ChoiceQueue::IsFighting() const {
-  const auto fights = [&](int slot) { return battle_.go->GetData(slot)->Config->kind() != EntityKind::Roadblock; };
-  return std::ranges::any_of(battle_.go->GetEnemiesInView(), fights);
-}
-
-// Call it as a choice opens. The next one comes after some seconds of battle. If nobody is there to fight, it opens as
-// soon as this one closes, even if the display hasn't celebrated that level yet.
-void ChoiceQueue::Pause() {
-  goesOn_ = !IsFighting();
-  next_ = battle_.time() + (goesOn_ ? 0 : between);
 }
 
 void ChoiceQueue::OpenLottery(const BattleItemRow& present) {

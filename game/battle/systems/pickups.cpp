@@ -7,7 +7,6 @@
 
 #include "engine/bulk/rows.h"
 #include "game/battle/core/battle.h"
-#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/item_manager.h"
@@ -61,7 +60,7 @@ void SItemFly(ecs::World& world, float dt) {
       });
 
   // After a victory dew flies to the hero just for show. In chapters, gold and presents that still lie there come, too.
-  if (battle.over.finished && !battle.bosses->IsTreasureFalling()) {
+  if (battle.over.finished) {
     attractAll(world, [isChapter = battle.start.mode == GameMode::MainMission](int type, vec2) {
       const bool isPresent = type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent;
       return type == BattleItemType::Experience || (isChapter && (type == BattleItemType::Gold || isPresent));
@@ -72,10 +71,6 @@ void SItemFly(ecs::World& world, float dt) {
     attractAll(world, [&player = *battle.player](int type, vec2 at) {
       return type == BattleItemType::Meat && !player.IsInBarrier(at, 0);
     });
-  }
-  if (battle.bosses->TakeTreasure()) {  // except food and bombs, which players save for later
-    attractAll(world,
-               [](int type, vec2) { return type != BattleItemType::Meat && type != BattleItemType::ScreenBomb; });
   }
   static std::vector<int> rows;
   static std::vector<Entity> near;
@@ -173,10 +168,6 @@ void SItemCollect(ecs::World& world, float) {
   for (const int id : std::exchange(battle.items->WaitCollect, {})) {
     const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(id);
     if (!row) continue;
-    if (row->item_type == BattleItemType::Magnet && battle.bosses->GetStageLeft() > 0) {
-      battle.items->WaitCollect.push_back(id);
-      continue;
-    }
     if (row->Sound != 0) battle.view.PlaySound(row->Sound);
     ++battle.items->CollectedCounts[id];
     switch (row->item_type) {

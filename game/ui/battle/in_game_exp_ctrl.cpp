@@ -1,11 +1,8 @@
 // Experience and level in a battle. The bar shows the hero's experience. A full bar triggers the choice of a skill:
 //
 //   Filling       until the bar is full
-//   LevelUp       shines for a moment, until the choice opens
-//   AfterLevelUp  the choice is open
-//
-// There is a minimum time between two choices. If the hero gains levels faster, the bar fills more slowly, so that it
-// is full just when the next choice is allowed.
+//   LevelUp       shows the new level, and soon asks for the choice
+//   AfterLevelUp  the choice is open; then comes the next level, if the hero has gained more than one
 #include <algorithm>
 
 #include "engine/anim/clips.h"
@@ -25,8 +22,8 @@ namespace game {
 namespace {
 
 constexpr int SliderScale = 1000, LevelUpSound = 15;
-constexpr float FillSpeed = 2;             // bars per second
-constexpr float AfterLevelUpDelay = 0.2f;  // seconds
+constexpr float FillSpeed = 2;                                  // bars per second
+constexpr float LevelUpDelay = 0.3f, AfterLevelUpDelay = 0.2f;  // seconds
 
 class InGameExpCtrl : public UIBase {
  public:
@@ -53,13 +50,15 @@ class InGameExpCtrl : public UIBase {
     timer_ += dt;
     switch (state_) {
       case ExpBarState::Filling:
-        if (TargetFill() > fill_) ShowFill(std::min(fill_ + GetFillSpeed() * dt, TargetFill()));
-        if (fill_ >= 1) enter(ExpBarState::LevelUp);
-        break;
-      case ExpBarState::AfterLevelUp:
-        if (timer_ >= AfterLevelUpDelay) enter(ExpBarState::Filling);
+        if (TargetFill() > fill_) ShowFill(std::min(fill_ + FillSpeed * dt, TargetFill()));
+        if (fill_ >= 1 && HasGained()) enter(ExpBarState::LevelUp);
         break;
       case ExpBarState::LevelUp:
+        if (timer_ >= LevelUpDelay && !std::exchange(isQueued_, true)) runningBattle().choices->QueueLevelUpChoice();
+        break;
+      case ExpBarState::AfterLevelUp:
+        if (timer_ >= AfterLevelUpDelay) enter(HasGained() ? ExpBarState::LevelUp : ExpBarState::Filling);
+        break;
       case ExpBarState::Hidden:
         break;
     }
@@ -87,15 +86,7 @@ class InGameExpCtrl : public UIBase {
 
   bool HasGained() const { return runningBattle().choices->LevelsToCelebrate() > 0; }
 
-  float TargetFill() const {
-    constexpr float notYet = 0.97f;  // without a new level, the bar must not look full
-    return HasGained() ? 1 : std::min(runningBattle().player->GetExpRatio(), notYet);
-  }
-
-  float GetFillSpeed() const {
-    const float wait = runningBattle().choices->GetWait();
-    return HasGained() && wait > 0 ? std::min((1 - fill_) / wait, FillSpeed) : FillSpeed;
-  }
+  float TargetFill() const { return HasGained() ? 1 : runningBattle().player->GetExpRatio(); }
 
   void OnExperience() {
     if (state_ == ExpBarState::Filling && ExpEffectAnimator->current("AddExpLayer") == "Normal") {
@@ -125,14 +116,14 @@ class InGameExpCtrl : public UIBase {
     switch (state) {
       case ExpBarState::Filling:
         ExpParticle->object().setActive(false);
-        ShowFill(HasGained() ? 0 : TargetFill());
+        ShowFill(TargetFill());
         ExpEffectAnimator->play("Normal", "Base Layer");
         ExpEffectAnimator->play("Normal", "LevelUpScaleLayer");
         break;
       case ExpBarState::LevelUp:
-        runningBattle().choices->QueueLevelUpChoice();
+        isQueued_ = false;
         SoundManager::Instance().PlayUI(LevelUpSound);
-        ShowLevel();
+        ShowLevel(1);
         ExpEffectAnimator->play("Full", "Base Layer");
         ExpEffectAnimator->play("Full", "LevelUpScaleLayer");
         break;
@@ -144,9 +135,9 @@ class InGameExpCtrl : public UIBase {
     }
   }
 
-  void ShowLevel() {  // without those that are yet to be celebrated
+  void ShowLevel(int celebrated = 0) {  // without those that are yet to be celebrated
     const Battle& battle = runningBattle();
-    Text_Level->set(std::to_string(battle.player->Level - battle.choices->LevelsToCelebrate()));
+    Text_Level->set(std::to_string(battle.player->Level - battle.choices->LevelsToCelebrate() + celebrated));
   }
 
   void ShowFill(float fill) {
@@ -162,7 +153,8 @@ class InGameExpCtrl : public UIBase {
   Ref<Rect> IndicatorHolder;   // pointers to objects outside the screen stay below its middle
 
   ExpBarState state_ = ExpBarState::Hidden;
-  float timer_ = 0;  // seconds in the current state
+  float timer_ = 0;        // seconds in the current state
+  bool isQueued_ = false;  // the choice of the new level
   float fill_ = 0;
 };
 

@@ -252,51 +252,21 @@ TEST(Hints, NameWhatAnEvolutionNeedsUntilItHasCome) {
 TEST(Choices, ComeOneAfterTheOther) {
   Field field;
   field.start.playerAttributes.TalentBonus = 1;
-  field.monster({4, 0});
   const auto seenAfter = [&](float seconds) {
     field.play(seconds);
     return field.seen("open");
   };
-  EXPECT_EQ(seenAfter(3.4f), "") << "first the player reads what the battle is about";
-  EXPECT_EQ(seenAfter(0.2f), "open cards\n") << "a talent gives one at the start";
+  EXPECT_EQ(seenAfter(1.5f), "");
+  EXPECT_EQ(seenAfter(0.1f), "open cards\n") << "a talent gives one at the start";
   field->choices->QueueLottery(field.item(151));
   field->choices->QueueLevelUpChoice(), field->choices->QueueLevelUpChoice();
-  EXPECT_EQ(seenAfter(2.6f), "open cards\n");
-  EXPECT_EQ(seenAfter(2.3f), "") << "there is a little fighting between two of them";
-  EXPECT_EQ(seenAfter(0.2f), "open cards\n");
-  EXPECT_EQ(seenAfter(2.6f).substr(0, 15), "open present 3 ");
+  EXPECT_EQ(seenAfter(0.5f), "");
+  EXPECT_EQ(seenAfter(0.1f), "open cards\n");
+  EXPECT_EQ(seenAfter(0.55f), "open cards\n");
+  EXPECT_EQ(seenAfter(0.55f).substr(0, 15), "open present 3 ") << "once no level is due";
   field->choices->QueueLevelUpChoice();
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
-  EXPECT_EQ(seenAfter(2.6f), "") << "nobody chooses who has fallen";
-}
-
-TEST(Choices, WaitUntilAHeroWhoIsWokenStands) {
-  Field field;
-  field->player->DeathTask.Add({1, 50, 0});
-  field.play(1);
-  field->choices->QueueLevelUpChoice();
-  field->player->TakeDamage(1000, 0, DamageSource::Bullet);
-  field.play(1.3f + TaskDeathHandler::StandingUp - 0.1f);
-  EXPECT_FALSE(field->player->IsDead());
-  EXPECT_EQ(field.seen("open"), "");
-  field.play(0.2f);
-  EXPECT_EQ(field.seen("open"), "open cards\n");
-}
-
-TEST(Choices, LetNoPresentComeWhileALevelIsCelebrated) {
-  {
-    Field field;
-    field->choices->QueueLottery(field.item(151));
-    EXPECT_GT(field->choices->GetWait(), 2) << "the next one is celebrated after the present";
-  }
-  Field field;
-  field.play(1);
-  field->choices->QueueLevelUpChoice();
-  field->choices->QueueLottery(field.item(151));
-  field.play(0.2f);
-  EXPECT_EQ(field.seen("open"), "");
-  field.play(0.2f);
-  EXPECT_EQ(field.seen("open").substr(0, 24), "open cards\nopen present ") << "at once, as nobody is there to fight";
+  EXPECT_EQ(seenAfter(1), "") << "nobody chooses who has fallen";
 }
 
 TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
@@ -305,8 +275,7 @@ TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {
   {
     Field field;
     field.start.playerAttributes.TalentBonus = 2;
-    field.monster({4, 0});
-    field.play(3.6f);
+    field.play(1.6f);
     EXPECT_EQ(field.seen("open"), "open cards\n");
     offers = field->skills->GetLevelUpLearnableSkills(3);  // on the screen now
     field->player->Level = 3;                              // still being celebrated

@@ -53,8 +53,8 @@ TEST(TheExperienceBar, KeepsTheChoiceOfALevelWhileAnotherOneOpens) {
   const std::string choose = "until InGameSkillLearn 5\nwait 0.5\ntap Cards/Card0\nwait 0.6\n";
   EXPECT_EQ(playedInBattle(choose + choose + "tell\n",
                            [](Battle& battle) {
-                             battle.choices->QueueStartSkillChoices(1);  // opens after 3.5 seconds
-                             battle.after(3.4f, [&battle] {              // the bar is about to fill
+                             battle.choices->QueueStartSkillChoices(1);  // opens after 1.55 seconds
+                             battle.after(1.45f, [&battle] {             // the bar is about to fill
                                battle.factory->CreateCharacterEntity(10101, {4, 4}, EntityBehaviourType::EnemyFollow);
                                while (battle.player->Level < 2) battle.player->AddExp(1);
                              });
