@@ -84,6 +84,8 @@ inline const Pref<bool> ScoreIsOpen("ScoreIsOpen", WithAccount), ScoreIsAlreadyO
 
 // Battles.
 inline const Pref<int> BattleTransId("BattleTransId", 1, WithAccount), ResumeGameTimes("ResumceGameTimes", WithAccount);
+inline const Pref<int> LotteryPlayedSkillCount[] = {  // shows of presents with one, three and five skills
+    "LotteryPlayedSkillCount1", "LotteryPlayedSkillCount3", "LotteryPlayedSkillCount5"};
 
 // Each of these holds several values; see kept_mails.h and kept_offers.h.
 inline const EncryptedPref<std::string> quorvel_mailIds("key_quorvel_mailIds");

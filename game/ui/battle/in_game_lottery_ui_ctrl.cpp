@@ -2,6 +2,8 @@
 // and hands it over when the player continues. Open it with a LotteryPanelData.
 #include "engine/app/input.h"
 #include "game/battle/core/battle_view.h"
+#include "game/data/neighbours.h"
+#include "game/data/player_prefs.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
 #include "game/services/analytics/sdk_analytics.h"
@@ -19,13 +21,13 @@ class InGameLotteryUICtrl : public UIBase {
  public:
   static void describe(Fields<InGameLotteryUICtrl>& f) {
     f.also<UIBase>().need(FIELDS(InGameLotteryUICtrl, SlotTrain, SlotResult, Animator, ButtonContinue, ButtonStart,
-                                 ButtonSkipAnimation, ButtonAnywhere));
+                                 ButtonSkipAnimation, ButtonAnywhere, TextSkip));
   }
   void OnInit() override {
     ButtonContinue->onClick = Delegate<>::to<&InGameLotteryUICtrl::Continue>(this);
-    for (const auto& button : {ButtonStart, ButtonSkipAnimation, ButtonAnywhere}) {
-      button->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnTouch>(this);
-    }
+    ButtonStart->onClick = Delegate<>::to<&InGameLotteryUICtrl::Open>(this);
+    ButtonSkipAnimation->onClick = Delegate<>::to<&InGameLotteryUICtrl::Skip>(this);
+    ButtonAnywhere->onClick = Delegate<>::to<&InGameLotteryUICtrl::OnTouch>(this);
   }
   void OnShow() override {
     const LotteryPanelData* given = Data<LotteryPanelData>();
@@ -39,14 +41,15 @@ class InGameLotteryUICtrl : public UIBase {
     killTweens(LOTTERY_TWEEN_ID);
     Music::Present(true);
     phase_ = Phase::Appearing;
-    ButtonStart->object().setActive(true);
+    ButtonAnywhere->object().setActive(false);
     ButtonSkipAnimation->object().setActive(false);
     SlotTrain->Reset();
     SlotResult->Reset();
     Animator->play("Show");
     SlotTrain->Show(present_);
-    ButtonAnywhere->object().setActive(false);
-    ButtonStart->object().parent()->setScale(vec3(0));  // the parent, since pressing scales the button itself
+    const Ref<Object> button = ButtonStart->object().parent();  // the parent, since pressing scales the button itself
+    button->setScale(vec3(0));
+    lotterySequence().wait(0.5f).append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
   }
   void OnUpdate() override {
     if (keyDown(keys::Gamepad)) OnTouch();
@@ -66,27 +69,37 @@ class InGameLotteryUICtrl : public UIBase {
   void OnSlotsShown() {
     phase_ = Phase::Ready;
     ButtonAnywhere->object().setActive(true);
-    const Ref<Object> button = ButtonStart->object().parent();
-    lotterySequence().append(scaleTo(button, 1.2f, 0.16f)).append(scaleTo(button, 1, 0.16f));
   }
 
-  // The first touch opens the present, the next one skips the animation.
-  void OnTouch() {
-    if (phase_ == Phase::Ready) {
-      Open();
-    } else if (phase_ == Phase::Spinning) {
-      Skip();
-    }
-  }
+  // The first touch opens the present. Once that is offered, the next one skips the animation.
+  void OnTouch() { phase_ == Phase::Ready ? Open() : Skip(); }
 
   void Open() {
+    if (phase_ != Phase::Ready) return;
     phase_ = Phase::Spinning;
-    ButtonStart->object().setActive(false);
-    ButtonSkipAnimation->object().setActive(true);
+    ButtonAnywhere->object().setActive(false);
     SlotTrain->StartSlot();
+    lotterySequence()
+        .wait(0.5f)
+        .append(scaleTo(ButtonStart->object().parent(), 0, 0.2f))
+        .wait(0.8f)
+        .call(Delegate<>::to<&InGameLotteryUICtrl::OfferSkip>(this));
+  }
+
+  void OfferSkip() {
+    constexpr int whole = 3;  // shows of each size that can't be skipped, until that feature is open
+    if (!neighbours().isUnlocked(SystemType::InGameLotteryPanelSkillAnimation)) {
+      const PlayerPrefsMgr::Pref<int>& played = PlayerPrefsMgr::LotteryPlayedSkillCount[present_.skills.size() / 2];
+      if (played.Get() < whole) return played.Set(played.Get() + 1);
+    }
+    ButtonAnywhere->object().setActive(true);
+    ButtonSkipAnimation->object().setActive(true);
+    UIAssistant::SetAlpha(*TextSkip, 0);
+    lotterySequence().append(fade(TextSkip, 1, 1).ease(Ease::OutQuart)).loop(-1, true);
   }
 
   void Skip() {
+    if (phase_ != Phase::Spinning) return;
     killTweens(LOTTERY_TWEEN_ID);
     SlotTrain->SkipAnimation();
     ShowResult();
@@ -94,7 +107,7 @@ class InGameLotteryUICtrl : public UIBase {
 
   void ShowResult() {
     phase_ = Phase::Over;
-    ButtonStart->object().setActive(false);
+    ButtonStart->object().parent()->setScale(vec3(0));
     ButtonSkipAnimation->object().setActive(false);
     SlotResult->ShowResult(SlotTrain->GetResultList(), SlotTrain->Gold());
   }
@@ -110,6 +123,7 @@ class InGameLotteryUICtrl : public UIBase {
   Ref<LotteryUISlotResult> SlotResult;
   Ref<Clips> Animator;
   Ref<ButtonCtrl> ButtonContinue, ButtonStart, ButtonSkipAnimation, ButtonAnywhere;
+  Ref<Text> TextSkip;
 
   LotteryPanelData present_;
   Phase phase_ = Phase::Over;

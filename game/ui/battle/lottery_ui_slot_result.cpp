@@ -35,7 +35,7 @@ void LotteryUISlotResultItem::ShowSkill(const SkillInfo& skill, vec3 from) {
     SoundManager::Instance().PlayUI(PrizeSound);
     Animator->play("Show");
   });
-  lotterySequence().append(moveWorld(&flying, object().worldPosition(), 0.2f)).wait(0.1f).call(arrive);
+  lotterySequence().append(moveWorld(&flying, object().worldPosition(), 0.2f)).wait(0.4f).call(arrive);
 }
 
 void LotteryUISlotResult::describe(Fields<LotteryUISlotResult>& f) {
@@ -59,20 +59,20 @@ void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results, 
   object().setActive(true);
   Sequence show = lotterySequence();
   gold.setParent(GoldPlace.get(), Keep::World);
-  show.append(fade(BackgroundImage, Dim, 0.2f))
-      .join(moveWorld(&gold, GoldPlace->worldPosition(), 0.2f))
-      .join(scaleTo(&gold, 0.9f, 0.2f));
+  show.append(fade(BackgroundImage, Dim, 0.5f))
+      .join(moveWorld(&gold, GoldPlace->worldPosition(), 0.5f))
+      .join(scaleTo(&gold, 0.9f, 0.5f));
   for (size_t i = 0; i < std::min(results.size(), ResultItems.size()); ++i) {
     const Ref<LotteryUISlotResultItem> card = ResultItems[i];
     card->object().setActive(true);
-    if (i > 0) show.wait(0.1f);
+    if (i > 0) show.wait(0.2f);
     show.call(Delegate<>::with(this, [card, info = infoOf(results[i].skill, results), from = results[i].from] {
       card->ShowSkill(info, from);
     }));
   }
   const Ref<Object> button = ButtonClose->object().parent();  // the parent, since pressing scales the button itself
   button->setScale(vec3(0));
-  show.wait(0.2f).append(scaleTo(button, 1.2f, 0.1f)).append(scaleTo(button, 1, 0.1f));
+  show.wait(0.5f).append(scaleTo(button, 1.2f, 0.2f)).append(scaleTo(button, 1, 0.2f));
 }
 
 }  // namespace game

@@ -20,9 +20,9 @@ namespace {
 constexpr int Slots = 16, Top = 2, Bottom = 10;  // slot numbers, counted clockwise
 constexpr size_t Many = 5;                       // from this number of results on, the lights form a train
 constexpr float MAX_SPIN_SPEED_RATIO = 5, SPIN_ACCELERATE_RATIO = 0.3f;
-constexpr float GoldSeconds[] = {2, 3, 3};  // duration of counting up, for each kind of show
+constexpr float GoldSeconds[] = {7.5f, 9.8f, 13.1f};  // duration of counting up, for each kind of show
 constexpr float GoldScale = 1.5f;
-constexpr int TrainSound = 15, SparklerSounds = 20;
+constexpr int TrainSound = 15, SparklerSounds = 20, RaceSound = 23;
 
 // Activating particles restarts them.
 void light(const Ref<Particles>& particles, bool on) { particles->object().setActive(on); }
@@ -103,7 +103,7 @@ void LotteryUISlotTrain::PlaySlotsShow() {
   for (int i = 0; i < Slots / 2; ++i) {
     show.call(Delegate<>::with(this, [this, i] { item(i).Show(), item(i + Slots / 2).Show(); })).wait(0.05f);
   }
-  show.wait(0.1f).call(Delegate<>::with(this, [this] {
+  show.wait(0.5f).call(Delegate<>::with(this, [this] {
     Animator->play("Idle");
     BattleUIHelper::Tell("UI_Event_LotteryPanel_SlotShowFinish");
   }));
@@ -132,42 +132,50 @@ SlotSpinController& LotteryUISlotTrain::addSpinner() {
 void LotteryUISlotTrain::PlaySkillCountOne() {
   addSpinner().Begin(0, 1);
   PlayBGFx(0);
-  stopNext(0.4f);
+  lotterySequence().wait(3).call(Delegate<>::with(this, [this] { spinners_[0].RequestStop(stopSlots_[0]); }));
 }
 
 void LotteryUISlotTrain::PlaySkillCountMedium() {
-  const int count = int(results_.size());
-  for (int i = 0; i < count; ++i) {
-    SlotSpinController& spinner = addSpinner();
-    spinner.Decelerate = spinner.Effects = false;
-    spinner.Begin(i * (Slots / count), 1);
-  }
-  PlayBGFx(1);
   Sequence show = lotterySequence();
-  show.wait(0.4f).call(Delegate<>::with(this, [this] { spinners_[0].Effects = true; }));
+  const auto at = [&](float seconds, auto action) { show.insertCall(seconds, Delegate<>::with(this, action)); };
+  const int count = int(results_.size());
+  at(0.5f, [this, count] {
+    for (int i = 0; i < count; ++i) {
+      SlotSpinController& spinner = addSpinner();
+      spinner.Decelerate = spinner.Effects = false;
+      spinner.Begin(i * (Slots / count), 1);
+    }
+    PlayBGFx(1);
+  });
+  at(1.5f, [this] { spinners_[0].Effects = true; });
+  float time = 1.5f;
   for (int i = 1; i < count; ++i) {
-    show.wait(0.1f).call(Delegate<>::with(this, [this] { spinners_.back().ExitCurrent(), spinners_.pop_back(); }));
+    at(time += 0.2f, [this] { spinners_.back().ExitCurrent(), spinners_.pop_back(); });
   }
-  show.call(Delegate<>::with(this, [this] { SlotLight->Show(true), stopNext(0.1f); }));
+  at(time, [this] { SlotLight->Show(true); });
+  for (const int stop : stopSlots_) {
+    at(time += 2, [this, stop] { spinners_[0].RequestStop(stop); });
+  }
 }
 
 void LotteryUISlotTrain::PlaySkillCountMax() {
-  ShowFireWorks();
-  ShowSlotItemSequenceUpwardHighLight();
-  light(TrainBGParticle, true);
-  const auto depart = Delegate<>::with(this, [this] {
+  Sequence show = lotterySequence();
+  const auto at = [&](float seconds, auto action) { show.insertCall(seconds, Delegate<>::with(this, action)); };
+  at(0.5f, [this] { ShowFireWorks(), ShowSlotItemSequenceUpwardHighLight(); });
+  at(1.5f, [this] { ShowSlotItemSequenceUpwardHighLight(), light(TrainBGParticle, true); });
+  for (const float flash : {2.7f, 3.2f, 3.7f}) {
+    at(flash, [this] {
+      for (int i = 0; i < Slots; ++i) item(i).ShowHighLight(0.1f, 0.2f);
+    });
+  }
+  at(4.2f, [this] { ShowSlotItemSequenceTrainHighLight(); });
+  at(6, [this] {
     constexpr int right = 6;
     addSpinner().Begin(right, int(results_.size()));
     PlayBGFx(2);
     SoundManager::Instance().PlayUI(TrainSound);
-    stopNext(0.4f);
   });
-  lotterySequence().wait(0.7f).call(depart);
-}
-
-void LotteryUISlotTrain::stopNext(float after) {
-  lotterySequence().wait(after).call(
-      Delegate<>::with(this, [this] { spinners_[0].RequestStop(stopSlots_[selectedCount_]); }));
+  at(13, [this] { spinners_[0].RequestStop(stopSlots_[0]); });
 }
 
 void LotteryUISlotTrain::ShowFireWorks() {
@@ -175,9 +183,9 @@ void LotteryUISlotTrain::ShowFireWorks() {
   Sequence show = lotterySequence();
   for (size_t i = 0; i < std::min(FireWorks.size(), FireWorkHolders.size()); ++i) {
     FireWorks[i]->object().setWorldPosition(FireWorkHolders[i]->worldPosition());
-    show.call(Delegate<>::with(this, [firework = FireWorks[i]] { light(firework, true); })).wait(0.1f);
+    show.call(Delegate<>::with(this, [firework = FireWorks[i]] { light(firework, true); })).wait(0.3f);
     const int sound = SparklerSounds + chance().pick(0, 2);
-    show.call(Delegate<>::with(this, [sound] { SoundManager::Instance().PlayUI(sound); })).wait(0.4f);
+    show.call(Delegate<>::with(this, [sound] { SoundManager::Instance().PlayUI(sound); })).wait(0.7f);
   }
 }
 
@@ -187,6 +195,16 @@ void LotteryUISlotTrain::ShowSlotItemSequenceUpwardHighLight() {
     show.insertCall(0.05f * float(i), Delegate<>::with(this, [this, i] {
                       item(Bottom + i).ShowHighLight(0.1f, 0.4f);
                       if (i % (Bottom - Top) != 0) item(Bottom - i).ShowHighLight(0.1f, 0.4f);
+                    }));
+  }
+}
+
+void LotteryUISlotTrain::ShowSlotItemSequenceTrainHighLight() {
+  SoundManager::Instance().PlayUI(RaceSound);
+  Sequence show = lotterySequence();
+  for (int step = 0; step < 5; ++step) {
+    show.insertCall(0.36f * float(step), Delegate<>::with(this, [this, step] {
+                      for (int i = 0; i <= step; ++i) item(Top + i).ShowHighLight(0.1f, 0.15f);
                     }));
   }
 }
@@ -209,17 +227,15 @@ void LotteryUISlotTrain::OnNodeSelected() {
     SlotLight->Show(true);
     light(TrainBGParticle, false);
   }
-  if (selectedCount_ < results_.size()) {
-    if (results_.size() < Many) stopNext(0.25f);
-    return;
-  }
+  if (selectedCount_ < results_.size()) return;
   for (const Ref<Particles>& glow : GoldBGParticles) glow->stop();
   finishGold();
   const auto tell = Delegate<>::with(this, [] { BattleUIHelper::Tell("UI_Event_LotteryPanel_SlotSpinFinish"); });
   lotterySequence()
+      .wait(0.2f)
       .append(scaleTo(GoldParent, 2, 0.1f))
       .append(scaleTo(GoldParent, GoldScale, 0.1f))
-      .wait(0.3f)
+      .wait(0.6f)
       .call(tell);
 }
 

@@ -38,9 +38,9 @@ class LotteryUISlotTrain : public Component {
   void PlaySkillCountMax();
   void ShowFireWorks();
   void ShowSlotItemSequenceUpwardHighLight();
+  void ShowSlotItemSequenceTrainHighLight();
 
   SlotSpinController& addSpinner();
-  void stopNext(float after);  // stops the light on its next result after this time
   void OnNodeSelected();
   void PlayBGFx(size_t kind);
   void countGold(float dt);

@@ -6,8 +6,8 @@ namespace game {
 
 namespace {
 
-constexpr int LeastBraking = 10, LeastSteps = 6;                          // steps until it stops, with braking; without
-constexpr float StepTime = 0.1f, LongestStep = 0.2f, SelectTime = 0.15f;  // seconds
+constexpr int BrakeSteps = 40;
+constexpr float StepTime = 0.1f, LongestStep = 0.33f, SelectTime = 0.4f;  // seconds
 
 }  // namespace
 
@@ -19,6 +19,7 @@ LotteryUISlotTrainItem& SlotSpinController::at(int slot) const {
 void SlotSpinController::Begin(int first, int trainLength) {
   current_ = first;
   trainLength_ = trainLength;
+  target_ = -1;
   selected_ = 0;
   elapsed_ = 0;
   phase_ = Phase::Spin;
@@ -26,10 +27,11 @@ void SlotSpinController::Begin(int first, int trainLength) {
 }
 
 void SlotSpinController::RequestStop(int slot) {
-  const int count = int(slots_->size()), least = Decelerate ? LeastBraking : LeastSteps;
-  brakeSteps_ = stepsLeft_ = least + ((slot - current_ - least) % count + count) % count;
+  const int count = int(slots_->size());
+  target_ = ((slot - BrakeSteps - 1) % count + count) % count;
+  stepsLeft_ = BrakeSteps;
   selected_ = 0;
-  phase_ = Phase::Brake;
+  if (phase_ == Phase::Select) phase_ = Phase::Spin;
 }
 
 void SlotSpinController::ExitCurrent() { at(current_).SelectNodeExit(Effects); }
@@ -52,10 +54,11 @@ void SlotSpinController::Step(float dt) {
   const float usual = StepTime / SpeedRatio;
   switch (phase_) {
     case Phase::Spin:
-      if (elapsed_ >= usual) stepHead();
-      return;
+      if (elapsed_ < usual) return;
+      if (current_ == target_) phase_ = Phase::Brake;
+      return stepHead();
     case Phase::Brake: {
-      const float slower = std::min(usual * brakeSteps_ / float(stepsLeft_), LongestStep);
+      const float slower = std::min(usual * BrakeSteps / float(stepsLeft_), LongestStep);
       if (elapsed_ < (Decelerate ? slower : usual)) return;
       stepHead();
       if (--stepsLeft_ > 0) return;

@@ -17,7 +17,7 @@ class SlotSpinController {
 
   bool Decelerate = true;  // false: stops without slowing down
   bool Effects = true;     // sparks, and slots that glow after the light has passed
-  float SpeedRatio = 3;
+  float SpeedRatio = 1;
 
   void Begin(int first, int trainLength);
   void RequestStop(int slot);
@@ -33,8 +33,8 @@ class SlotSpinController {
   const Slots* slots_;
   std::function<void()> onSelected_;
   Phase phase_ = Phase::Spin;
-  int current_ = 0;                     // slot of the head
-  int brakeSteps_ = 0, stepsLeft_ = 0;  // until it stops: in total, and remaining
+  int current_ = 0, target_ = -1;  // slots of the head, and where it begins to brake; −1: nowhere
+  int stepsLeft_ = 0;              // until it stops
   int trainLength_ = 1, selected_ = 0;
   float elapsed_ = 0;  // seconds since the last step
 };

@@ -185,9 +185,9 @@ TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
   };
   const std::string ends = "tell\ntap End/Continue\nwait 0.2\ntell\n", touch = "drag 60 200 60 200 0.05\n";
   const std::string steers = "until InGameLottery\ndrag 540 300 700 400 1\n";  // steering opens nothing
-  const std::string seen = playedInBattle(steers + "tap Begin/Start\nwait 6\n" + ends, find);
-  for (const auto& haste : {std::string("tap Begin/Start\nwait 1\ntap Begin/Skip\n"), touch + "wait 0.6\n" + touch}) {
-    EXPECT_EQ(seen, playedInBattle(steers + haste + "wait 1\n" + ends, find)) << haste;
+  const std::string seen = playedInBattle(steers + "tap Begin/Start\nwait 14\n" + ends, find);
+  for (const auto& haste : {std::string("tap Begin/Start\nwait 2\ntap Root/Skip\n"), touch + "wait 2\n" + touch}) {
+    EXPECT_EQ(seen, playedInBattle(steers + haste + "wait 3\n" + ends, find)) << haste;
   }
   EXPECT_TRUE(seen.starts_with("levels 1, gold 0, paused\nlevels 4, gold ")) << seen;
   EXPECT_FALSE(seen.ends_with("paused\n0\n")) << seen;
