@@ -1,7 +1,6 @@
 #include "game/ui/battle/dps_meter_ui_ctrl.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_assistant.h"
@@ -11,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr int LeastPercent = 1;      // for a weapon without damage
+constexpr float LeastShare = 0.01f;  // for a weapon without damage
 constexpr float OpenAtLeast = 0.5f;  // seconds
 
 AT_START(registerComponent<DpsMeterUICtrl>("DpsMeterUICtrl") &&
@@ -19,32 +18,21 @@ AT_START(registerComponent<DpsMeterUICtrl>("DpsMeterUICtrl") &&
 
 }  // namespace
 
-std::vector<int> inPercent(const std::vector<float>& shares) {
-  std::vector<int> percents;
-  for (const float share : shares) percents.push_back(std::max(int(std::round(share * 100)), LeastPercent));
-  if (shares.empty() || shares[0] == 0) return percents;
-  int sum = std::accumulate(percents.begin(), percents.end(), 0);
-  if (sum < 100) percents[0] += 100 - sum;
-  for (; sum > 100; --sum) {  // takes 1 from the last of the highest values, so that the order stays the same
-    --*std::prev(std::ranges::upper_bound(percents, percents[0], std::greater()));
-  }
-  return percents;
-}
-
 void DpsMeterDamageItem::describe(Fields<DpsMeterDamageItem>& f) {
   f.need(FIELDS(DpsMeterDamageItem, Image_BG, Image_BG_Enhanced, ImageIcon, TextName, TextPercent, PercentSlider));
 }
 
-void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, int percent) {
+void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, float share) {
   object().setActive(weapon.Id >= 0);
   if (weapon.Id < 0) return;
   Image_BG->setActive(!weapon.IsEvolved);
   Image_BG_Enhanced->setActive(weapon.IsEvolved);
   ImageIcon->setSprite(UIAssistant::GetWeaponIcon(weapon.Icon));
   TextName->set(say(weapon.NameId));
-  TextPercent->set(LanguageManager::Instance().FormatShare(percent));
+  const float percent = 100 * std::max(share, LeastShare);
+  TextPercent->set(LanguageManager::Instance().FormatShare(int(std::round(percent))));
   PercentSlider->SetMaxValue(100);
-  PercentSlider->SetCurrentValue(percent);
+  PercentSlider->SetCurrentValue(int(percent));
 }
 
 void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
@@ -54,20 +42,17 @@ void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
 void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
 
 void DpsMeterUICtrl::OnShow() {
-  TapToClose->Show(false);
-  waiting_ = sequence().wait(OpenAtLeast).call(Delegate<>::with(this, [this] { TapToClose->Show(true); })).real();
+  const auto show = [this](bool on) { TapToClose->Show(on), CloseBtn->object().setActive(on); };
+  show(false);
+  waiting_ = sequence().wait(OpenAtLeast).call(Delegate<>::with(this, [show] { show(true); })).real();
 }
 
 void DpsMeterUICtrl::OnLanguageChange() {
   const BattleSkillManager& skills = *runningBattle().skills;
-  std::vector<BattleSkillManager::DpsShare> shares = skills.GetDpsShares();
-  std::ranges::stable_sort(shares, std::greater(), &BattleSkillManager::DpsShare::share);
-  std::vector<float> amounts;
-  for (const auto& one : shares) amounts.push_back(one.share);
-  const std::vector<int> percents = inPercent(amounts);
+  const std::vector<BattleSkillManager::DpsShare> shares = skills.GetDpsShares();
   for (size_t i = 0; i < DpsWeaponItems.size(); ++i) {
     const bool has = i < shares.size();
-    DpsWeaponItems[i]->ShowWeapon(has ? skills.GetSkill(shares[i].weaponId) : SkillInfo(), has ? percents[i] : 0);
+    DpsWeaponItems[i]->ShowWeapon(has ? skills.GetSkill(shares[i].weaponId) : SkillInfo(), has ? shares[i].share : 0);
   }
 }
 

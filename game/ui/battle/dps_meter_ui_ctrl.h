@@ -1,4 +1,4 @@
-// Shows how much of the total damage each of the hero's weapons has done.
+// Shows how much of the total damage each of the hero's weapons has done, in the order in which they were learned.
 #pragma once
 
 #include "game/battle/skills/battle_skill_manager.h"
@@ -8,14 +8,10 @@
 
 namespace game {
 
-// Converts shares, sorted from highest to lowest, to percentages in the same order. Each is at least 1, and the sum is
-// 100. Before any damage is done, each is 1.
-std::vector<int> inPercent(const std::vector<float>& shares);
-
 class DpsMeterDamageItem : public Component {  // hidden if there is no weapon
  public:
   static void describe(Fields<DpsMeterDamageItem>& f);
-  void ShowWeapon(const SkillInfo& weapon, int percent);
+  void ShowWeapon(const SkillInfo& weapon, float share);
 
  private:
   Ref<Object> Image_BG, Image_BG_Enhanced;

@@ -22,7 +22,6 @@
 #include "game/protocol/mission.pb.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
-#include "game/ui/battle/dps_meter_ui_ctrl.h"
 #include "tests/game/features/adverts/fake_network.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
@@ -320,37 +319,6 @@ TEST(ARevive, IsntDeclinedByOnePressTooMany) {  // if nothing is free, keys begi
   EXPECT_EQ(happened, "");
   playedInBattle("wait 1\nkey enter\nwait 1\nkey down\nwait 1\nkey up\nwait 1\nkey enter\nwait 1", offer);
   EXPECT_EQ(happened, "declined ");
-}
-
-TEST(TheDamageMeter, SharesOutAHundredPercent) {
-  std::string script = "teach 30\nplay 20\n";
-  for (int moment = 0; moment < 5; ++moment) {
-    script += "play 4\nopen InGameDpsMeter\nwait 0.1\n";
-    for (int row = 0; row < 6; ++row) script += "print Row" + std::to_string(row) + "/Full/Percent\n";
-    script += "close InGameDpsMeter\n";
-  }
-  std::istringstream told(playedInBattle(script));
-  int sum = 0, moments = 0, rows = 0;
-  for (std::string percent; told >> percent && percent.ends_with('%');) {
-    sum += std::stoi(percent);
-    if (++rows % 6 > 0) continue;
-    EXPECT_EQ(std::exchange(sum, 0), 100) << percent;
-    ++moments;
-  }
-  EXPECT_EQ(moments, 5);
-}
-
-TEST(TheDamageMeter, RoundsWithoutChangingTheOrder) {
-  const struct {
-    std::vector<float> shares;
-    std::vector<int> percents;
-  } cases[] = {{{}, {}},
-               {{0, 0}, {1, 1}},
-               {{1, 0, 0}, {98, 1, 1}},
-               {{0.333f, 0.333f, 0.333f}, {34, 33, 33}},
-               {{0.336f, 0.335f, 0.329f}, {34, 33, 33}},
-               {{0.167f, 0.167f, 0.167f, 0.167f, 0.166f, 0.166f}, {17, 17, 17, 17, 16, 16}}};
-  for (const auto& c : cases) EXPECT_EQ(inPercent(c.shares), c.percents);
 }
 
 TEST(AResult, TellsOfANewRecordAndLeadsHome) {
