@@ -4,10 +4,10 @@
 
 #include "engine/app/frame.h"
 #include "game/battle/core/boss_tracker.h"
-#include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
+#include "game/panels/ui_manager.h"
 #include "game/panels/widgets/progress_ctrl.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/entity.h"
@@ -26,7 +26,7 @@ class InGameBossHpCtrl : public UIBase {
   void OnLanguageChange() override { boss_ = nullptr; }
   void OnUpdate() override {
     const auto boss = runningBattle().bosses->GetBossHpInfo();
-    const bool shows = boss && !runningBattle().skills->IsChoosing();
+    const bool shows = boss && !UIManager::Instance().TryGetUI(WindowID::InGameSkillLearn);
     object().setActive(shows);
     if (!shows) return;
     const float wanted = IsBehind(*boss) ? 0.35f : 1, step = 4 * now().dt;
