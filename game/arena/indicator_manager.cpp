@@ -55,7 +55,7 @@ void UIIndicatorManager::UpdateCrowd(const Battle& battle) {
   const vec2 high(to.x, std::min(to.y, camera.Boundary.y * (1 - 2 * battle.items->TopBarShare)));
   std::vector<DropIndicator> shown;
   int id = 0;
-  for (const auto& [place, heading] : battle.waves->Coming()) {
+  for (const auto& [place, heading, until] : battle.waves->Coming()) {
     ++id;
     const vec2 from = place - camera.Eye, at = glm::clamp(from, -to, high), out = from - at;
     if ((out.x != 0) == (out.y != 0) || glm::dot(out, heading) >= 0) continue;  // in view, or enters elsewhere

@@ -62,13 +62,10 @@ struct WaveRow {
   int DotRefreshTime;                 // in milliseconds; 0: none
   int DotMove_type;                   // 2 up, 3 down, 4 left, 5 right, others: towards the hero
   std::vector<vec3> DotRefresh_type;  // possible points
-  // Empty: as described above. Otherwise formations: 1 ring, 2 wall, 3 herd, 4 pincers. Several share the wave's time.
-  std::vector<int> Formation;
-  JsonObject FormationAttr;     // factors for monsters in formations, in addition to MonsterAttr
-  std::vector<int> ElitePoll;   // one of them appears at the start
-  IntGroups BossPool;           // for chapters | for trials, which choose one | for the affix "One More"
-  JsonObject MonsterAttr;       // stat, factor
-  std::vector<int> ViewNumber;  // camera size
+  std::vector<int> ElitePoll;         // one of them appears at the start
+  IntGroups BossPool;                 // for chapters | for trials, which choose one | for the affix "One More"
+  JsonObject MonsterAttr;             // stat, factor
+  std::vector<int> ViewNumber;        // camera size
   IntGroups RoadBlockType;
   std::vector<int> RoadBlockNumber;  // number of crates at a time, seconds between them
   int Notice;                        // banner
@@ -76,12 +73,11 @@ struct WaveRow {
   bool IsKillDrop;
   std::vector<int> GetItemOnFinish;
 
-  static constexpr auto columns =
-      table("Wave", FIELDS(WaveRow, ID, min, sec, CircleMonsterPool, CircleRefreshCount, CircleRefreshTime,
-                           CircleRefreshType, CircleMonsterPool2, CircleRefreshCount2, CircleRefreshTime2,
-                           CircleRefreshType2, DotMonsterPool, DotRefreshCount, DotRefreshTime, DotMove_type,
-                           DotRefresh_type, Formation, FormationAttr, ElitePoll, BossPool, MonsterAttr, ViewNumber,
-                           RoadBlockType, RoadBlockNumber, Notice, RecycleMonster, IsKillDrop, GetItemOnFinish));
+  static constexpr auto columns = table(
+      "Wave", FIELDS(WaveRow, ID, min, sec, CircleMonsterPool, CircleRefreshCount, CircleRefreshTime, CircleRefreshType,
+                     CircleMonsterPool2, CircleRefreshCount2, CircleRefreshTime2, CircleRefreshType2, DotMonsterPool,
+                     DotRefreshCount, DotRefreshTime, DotMove_type, DotRefresh_type, ElitePoll, BossPool, MonsterAttr,
+                     ViewNumber, RoadBlockType, RoadBlockNumber, Notice, RecycleMonster, IsKillDrop, GetItemOnFinish));
 };
 class WaveCsv : public Table<WaveRow> {};
 

@@ -121,13 +121,8 @@ void checkWave(Check& check, const game::MissionRow& mission, const game::WaveRo
   if (wave.CircleRefreshTime2 && (wave.CircleRefreshType2.empty() || wave.CircleMonsterPool2.empty())) {
     check.wrong(&wave, "CircleRefreshTime2", "needs a pool and a place");
   }
-  const bool hasShape = !wave.Formation.empty() || !wave.DotRefresh_type.empty();
-  if (wave.DotRefreshTime && (!wave.DotMonsterPool || wave.DotRefreshCount.empty() || !hasShape)) {
-    check.wrong(&wave, "DotRefreshTime", "needs a monster, a count and points or a formation");
-  }
-  constexpr int surrounded = 1;
-  if (holds(wave.Formation, surrounded) && mission.LREdgeSize > 0) {
-    check.wrong(&wave, "Formation", "a ring needs an open arena");
+  if (wave.DotRefreshTime && (!wave.DotMonsterPool || wave.DotRefreshCount.empty() || wave.DotRefresh_type.empty())) {
+    check.wrong(&wave, "DotRefreshTime", "needs a monster, a count and points");
   }
   if (!wave.ElitePoll.empty() && !ring) check.wrong(&wave, "ElitePoll", "an elite comes in the ring, which is missing");
 

@@ -154,7 +154,6 @@ struct StatColumn {
 
 const StatColumn statColumns[] = {
     {"Wave", "MonsterAttr", {}},
-    {"Wave", "FormationAttr", {}},
     {"Supply", "Params", {"AdditionSkill", "GetGold", "HpRecoverPercent"}},
     {"EquipCfg", "plus_value", {}},
     {"EquipCfg", "Uniq_value", {"Id"}},

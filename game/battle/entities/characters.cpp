@@ -15,7 +15,6 @@
 #include "game/framework/glog.h"
 #include "game/tables/choices.h"
 #include "game/tables/entity.h"
-#include "game/tables/mission.h"
 #include "game/tables/weapon.h"
 
 namespace game {
@@ -23,10 +22,6 @@ namespace game {
 using ecs::Blueprint, ecs::Entity;
 
 namespace {
-
-bool marches(EntityBehaviourType type) {
-  return type >= EntityBehaviourType::EnemyStraightMoveToPlayer && type <= EntityBehaviourType::EnemyStraightMoveRight;
-}
 
 // Rank, camp and the flags that go with them.
 int64_t putRank(Blueprint& parts, EntityKind kind) {
@@ -125,10 +120,7 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
                                   int entityCounter) {
   const bool isHero = type == EntityBehaviourType::Player;
   const int waveId = isHero ? -1 : battle_.waves->CurrentWaveId();
-  StatsGroup group = isHero ? battle_.stats->PlayerGroup : battle_.stats->CreateForEnemy(row.ID, waveId);
-  if (const WaveRow* wave = marches(type) ? CsvAssistant::GetWaveCsv().GetRowByKey(waveId) : nullptr) {
-    group.Merge(StatsGroup::JsonToStatsItems(wave->FormationAttr));
-  }
+  const StatsGroup group = isHero ? battle_.stats->PlayerGroup : battle_.stats->CreateForEnemy(row.ID, waveId);
   const EntityStats stats = group.ToEntityStats();
   const float radius = stats.ShapeRadius * stats.ShapeRate;
 

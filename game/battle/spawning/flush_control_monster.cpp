@@ -81,7 +81,7 @@ void FlushControl_Monster::Update(float deltaTime) {
 
 void FlushControl_Monster::IgnorePauseUpdate(float deltaTime) {
   if (barrier_) barrier_->Update(deltaTime);
-  if (battle_.time() > hiddenUntil_) Coming.clear();
+  std::erase_if(Coming, [now = battle_.time()](const Marcher& one) { return one.hiddenUntil < now; });
   if (waitFlushData_.empty()) return;
   const FlushData batch = std::move(waitFlushData_.front());
   waitFlushData_.pop_front();
@@ -107,7 +107,7 @@ void FlushControl_Monster::FlushCircle(const Ring& ring) {
   }
 }
 
-// Calls formations, or else bunches that march straight on.
+// Calls bunches that march straight on.
 void FlushControl_Monster::FlushPoint() {
   const int id = Config.DotMonsterPool, way = Config.DotMove_type;
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(id);
@@ -117,27 +117,14 @@ void FlushControl_Monster::FlushPoint() {
   const FlushPosPoint shape(battle_, Config.DotRefresh_type);
   const int count = Config.DotRefreshCount[1];
   constexpr double hidden = 2;  // seconds
-  hiddenUntil_ = battle_.time() + hidden;
-  Coming.clear();
   for (int i = 0; i < Config.DotRefreshCount[0]; ++i) {
-    const std::vector<Squad> squads =
-        !Config.Formation.empty()
-            ? FormUp(battle_, currentFormation(), count)
-            : std::vector{Squad{shape.GetFlushPos(battle_.player->Position, count, row->ThroughWall), type}};
-    for (const Squad& squad : squads) {
-      if (squad.positions.empty()) continue;
-      battle_.factory->CreateCharacterEntities(id, squad.positions, squad.type, 0);
-      for (const vec2 at : squad.positions) {
-        Coming.push_back({at, HeadingOf(squad.type, at, battle_.player->Position)});
-      }
+    const std::vector<vec2> positions = shape.GetFlushPos(battle_.player->Position, count, row->ThroughWall);
+    if (positions.empty()) continue;
+    battle_.factory->CreateCharacterEntities(id, positions, type, 0);
+    for (const vec2 at : positions) {
+      Coming.push_back({at, HeadingOf(type, at, battle_.player->Position), battle_.time() + hidden});
     }
   }
-}
-
-Formation FlushControl_Monster::currentFormation() const {
-  const std::vector<int>& shapes = Config.Formation;
-  const auto number = size_t(seconds_ / LifeTime * float(shapes.size()));
-  return Formation(shapes[std::min(number, shapes.size() - 1)]);
 }
 
 void FlushControl_Monster::callElite() {

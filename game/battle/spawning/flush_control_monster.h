@@ -11,7 +11,6 @@
 
 #include "game/battle/spawning/flush_barrier.h"
 #include "game/battle/spawning/flush_pos.h"
-#include "game/battle/spawning/formations.h"
 #include "game/battle/systems/components.h"
 
 namespace game {
@@ -41,8 +40,9 @@ class FlushControl_Monster {
   const int WaveIndex;
   struct Marcher {
     vec2 from, heading;
+    double hiddenUntil;
   };
-  std::vector<Marcher> Coming;  // of the last formation, until they come into view
+  std::vector<Marcher> Coming;  // until they come into view
 
   void Init();
   void FillField();                            // at once, instead of with the first top-up
@@ -69,14 +69,12 @@ class FlushControl_Monster {
   void addRing(const std::vector<int>& ids, int group, int milliseconds, const std::vector<float>& sizes);
   void FlushCircle(const Ring& ring);
   void FlushPoint();
-  Formation currentFormation() const;
   void callElite();
   void callBosses();
   std::vector<int> chooseBosses() const;
 
   Battle& battle_;
   float seconds_ = 0;  // since the wave began
-  double hiddenUntil_ = 0;
   std::deque<Ring> rings_;
   std::vector<FlushTypeInterval> timers_;
   std::deque<FlushData> waitFlushData_;    // one batch a frame

@@ -70,11 +70,14 @@ std::vector<vec2> FlushPosRectangle::GetFlushPos(vec2 pos, int count, bool) cons
 }
 
 std::optional<vec2> FlushPosPoint::choose(vec2 middle, vec2 pos, bool wallArea) const {
-  std::vector<vec2> inside;
+  std::vector<vec2> inside, unseen;
   for (const vec3 offset : positions_) {
     const vec2 at = middle + vec2(offset.x, offset.z) * battle_.camera->Stretch();
-    if (battle_.map->ContainValuablePosInMap(at, wallArea)) inside.push_back(at);
+    if (!battle_.map->ContainValuablePosInMap(at, wallArea)) continue;
+    inside.push_back(at);
+    if (!battle_.camera->ContainInScreen(at)) unseen.push_back(at);
   }
+  if (!unseen.empty()) return GameAssistant::RandomOf(unseen);
   if (!inside.empty()) return GameAssistant::RandomOf(inside);
   GLog::LogWarning("Flush position calculate error. param pos - {0}. param wallArea - {1}.", pos, wallArea);
   return std::nullopt;

@@ -44,7 +44,7 @@ class FlushPosRectangle : public FlushPosBase {
   vec2 min_, max_;
 };
 
-// Close together, at one of a few places beside the hero that lie inside the arena.
+// Close together, at one of a few places beside the hero that lie inside the arena, if possible out of view.
 class FlushPosPoint : public FlushPosBase {
  public:
   FlushPosPoint(const Battle& battle, const std::vector<vec3>& positions) : battle_(battle), positions_(positions) {}

@@ -1,11 +1,8 @@
 // Waves: which monsters come, how, and with what effects.
 #include <gtest/gtest.h>
 
-#include <set>
-
 #include "game/battle/core/dps_meter.h"
 #include "game/battle/skills/choice_queue.h"
-#include "game/battle/spawning/formations.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
@@ -71,49 +68,13 @@ TEST(Waves, BringWhomTheyAnnounceAtOnce) {
   Waves field;
   WaveRow& row = field.wave(First);
   row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {1, 6}, row.DotRefreshTime = 4000;
-  row.Formation = {int(Formation::Herd)}, row.Notice = 1;
+  row.DotRefresh_type = {{20, 0, 0}}, row.Notice = 1;
   field.begin();
   const std::vector<int> crowd = field.slots(Field::Onion);
   ASSERT_EQ(crowd.size(), 6u);
   EXPECT_EQ(field->waves->Coming().size(), 6u) << "signs tell from where";
   field.frames(180);
   EXPECT_TRUE(field->waves->Coming().empty()) << "until they are seen";
-}
-
-TEST(Waves, ShareTheirTimeAmongTheirFormations) {
-  Waves field;
-  WaveRow& row = field.wave(First);
-  row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {1, 6}, row.DotRefreshTime = 1000;
-  row.Formation = {int(Formation::Ring), int(Formation::Herd)};
-  field.begin();
-  const auto closingIn = [&] {
-    int found = 0;
-    field->go->EachAlive([&](const EntityGoData& record) {
-      found += record.BehaviourType == EntityBehaviourType::EnemyStraightMoveToPlayer;
-    });
-    return found;
-  };
-  field.play(2.4f);
-  EXPECT_EQ(closingIn(), 12);
-  EXPECT_EQ(field.count<CEnemyMoveStraight>(), 12);
-  field.play(2);
-  EXPECT_EQ(closingIn(), 12);
-  EXPECT_EQ(field.count<CEnemyMoveStraight>(), 24);
-}
-
-TEST(Waves, LetFormationsHitHarderThanTheCrowd) {
-  Waves field;
-  WaveRow& row = field.wave(First);
-  row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {1, 6}, row.DotRefreshTime = 1000;
-  row.Formation = {int(Formation::Herd)};
-  row.MonsterAttr = Field::json(R"({"ApRate":2})"), row.FormationAttr = Field::json(R"({"ApRate":3})");
-  field.begin();
-  field.monster({20, 0});
-  field.play(1);
-  std::multiset<float> hits;
-  field->world.each<CEntityEnemy, CEntityProperty>(
-      [&](CEntityProperty& properties) { hits.insert(properties.EntityStats.Ap / field.entity(Field::Onion).Ap); });
-  EXPECT_EQ(hits, (std::multiset<float>{2, 6, 6, 6, 6, 6, 6}));
 }
 
 TEST(Waves, BringAnEliteAtOnceAndLeaveWithTheirOwn) {
