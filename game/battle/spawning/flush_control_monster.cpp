@@ -54,13 +54,7 @@ void FlushControl_Monster::Init() {
   callElite();
   battle_.player->BarrierActive = false;
   if (!Config.BossPool.empty()) callBosses();
-  constexpr int crowd = 1;
-  if (Config.Notice == crowd) FlushPoint();  // an announced crowd appears at once
   battle_.listener.Broadcast("InGame_Event_FlushNotice", Config.Notice, WaveIndex, Config.ID);
-}
-
-void FlushControl_Monster::FillField() {
-  for (const Ring& ring : rings_) FlushCircle(ring);
 }
 
 void FlushControl_Monster::GoOn(const BattleResumeField& before) {

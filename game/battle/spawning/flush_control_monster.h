@@ -45,7 +45,6 @@ class FlushControl_Monster {
   std::vector<Marcher> Coming;  // until they come into view
 
   void Init();
-  void FillField();                            // at once, instead of with the first top-up
   void GoOn(const BattleResumeField& before);  // instead of Init, when a battle resumes in this wave
   void Update(float deltaTime);                // call it while the waves' clock runs
   void IgnorePauseUpdate(float deltaTime);     // call it in every frame

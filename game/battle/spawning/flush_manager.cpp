@@ -5,14 +5,10 @@
 #include <algorithm>
 
 #include "game/battle/core/battle.h"
-#include "game/battle/core/boss_tracker.h"
 #include "game/battle/entities/entity_go_data.h"
 #include "game/battle/entities/go2ecs.h"
-#include "game/battle/entities/item_manager.h"
-#include "game/battle/skills/choice_queue.h"
 #include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/mission_goal.h"
-#include "game/battle/systems/item_components.h"
 #include "game/battle/weapons/bullet_manager.h"
 #include "game/framework/glog.h"
 #include "game/tables/mission.h"
@@ -42,8 +38,6 @@ void FlushManager::OnEntered() {
   const auto& before = battle_.start.resume.Field;
   if (!before || controls_.empty()) return;
   StartNextControl(before);
-  constexpr int crowd = 1;
-  isFieldEmpty_ = monsterAlive_[crowd] == 0;
 }
 
 std::string FlushManager::GetBossIndexes() const { return fmt::format("{}", fmt::join(tgBossIndexes_, "|")); }
@@ -89,22 +83,11 @@ void FlushManager::StartNextControl(const std::optional<BattleResumeField>& befo
   if (!row.ViewNumber.empty()) battle_.listener.Broadcast("InGame_Event_CameraSize", row.ViewNumber);
 }
 
-bool FlushManager::IsBossNext() const { return !controls_.empty() && !controls_.front()->Config.BossPool.empty(); }
-
-// Whether the hero has the treasure of the last boss, and has chosen the cards that it brought.
-bool FlushManager::IsHeroReady() const {
-  const bool isCollecting = battle_.itemWorld.any<CItemFly>() || !battle_.items->WaitCollect.empty();
-  const bool hasChosen = !battle_.choices->IsDue() && battle_.choices->LevelsToCelebrate() == 0;
-  return battle_.bosses->GetStageLeft() <= 0 && !isCollecting && hasChosen;
-}
-
 void FlushManager::Update(float deltaTime) {
   RealTime += deltaTime;
   if (!GetStopFlushState()) {
     CurrentTime += deltaTime;
-    if (current_ && IsBossNext() && battle_.choices->IsDue()) CurrentTime = std::min(CurrentTime, nextWaveTime_);
     if (current_ && nextWaveTime_ < CurrentTime) {
-      isFieldEmpty_ = !current_->Config.BossPool.empty();
       current_->DeInit();
       current_.reset();
       if (controls_.empty()) {
@@ -115,10 +98,6 @@ void FlushManager::Update(float deltaTime) {
       }
     }
     if (current_) current_->Update(deltaTime);
-    if (isFieldEmpty_ && current_ && IsHeroReady()) {
-      isFieldEmpty_ = false;
-      current_->FillField();
-    }
     if (drops_) drops_->Update(deltaTime);
   }
   if (battle_.over.finished) {

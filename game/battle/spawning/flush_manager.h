@@ -58,8 +58,6 @@ class FlushManager : public BattleModule {
  private:
   void SkipWavesBefore(int index);
   void StartNextControl(const std::optional<BattleResumeField>& before = {});
-  bool IsBossNext() const;
-  bool IsHeroReady() const;
   std::vector<vec2> CalculateAllBoxesPoints() const;
 
   Battle& battle_;
@@ -69,7 +67,6 @@ class FlushManager : public BattleModule {
   std::vector<int> tgBossIndexes_;
   float nextWaveTime_ = 0;
   bool started_ = false;
-  bool isFieldEmpty_ = false;  // as after a boss, until the hero is ready for the next crowd
   int stops_ = 1;
   std::array<int, 3> monsterMax_{}, monsterAlive_{};
 };

@@ -22,12 +22,6 @@ struct Waves : Field {
       row.drop_id.clear();
     }
   }
-  void bringCrowdAfterBoss() {
-    wave(First).BossPool = {{Boss}};
-    WaveRow& row = wave(Second);
-    row.CircleMonsterPool = {Onion}, row.CircleRefreshCount = 6, row.CircleRefreshTime = 4000;
-    row.CircleRefreshType = {24, 29};
-  }
   void begin() {
     const float before = battle().waves->RealTime;  // above 0 if an interrupted battle goes on
     while (battle().waves->RealTime < before + 0.52f) frames(1);
@@ -64,17 +58,17 @@ TEST(Waves, SendFormationsThatMarchOn) {
   }
 }
 
-TEST(Waves, BringWhomTheyAnnounceAtOnce) {
+TEST(Waves, ShowFromWhereACrowdComes) {
   Waves field;
   WaveRow& row = field.wave(First);
-  row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {1, 6}, row.DotRefreshTime = 4000;
-  row.DotRefresh_type = {{20, 0, 0}}, row.Notice = 1;
+  row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {2, 3}, row.DotRefreshTime = 1000;
+  row.DotRefresh_type = {{20, 0, 0}};
   field.begin();
-  const std::vector<int> crowd = field.slots(Field::Onion);
-  ASSERT_EQ(crowd.size(), 6u);
-  EXPECT_EQ(field->waves->Coming().size(), 6u) << "signs tell from where";
-  field.frames(180);
-  EXPECT_TRUE(field->waves->Coming().empty()) << "until they are seen";
+  field.play(1);
+  EXPECT_EQ(field->waves->Coming().size(), 6u);
+  row.DotRefreshCount = {0, 0};
+  field.play(2.1f);
+  EXPECT_TRUE(field->waves->Coming().empty()) << "by then they are in view";
 }
 
 TEST(Waves, BringAnEliteAtOnceAndLeaveWithTheirOwn) {
@@ -306,64 +300,6 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   EXPECT_EQ(field.seen("end of boss"), "end of boss music\n");
   EXPECT_FALSE(field->bosses->GetBossHpInfo());
   EXPECT_GT(field->waves->CurrentTime, time);
-}
-
-TEST(Bosses, AreFollowedByTheNextCrowdAtOnce) {
-  Waves field;
-  field.bringCrowdAfterBoss();
-  field.begin();
-  field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
-  while (field->waves->CurrentWaveId() != Second) field.frames(1);
-  field.play(0.2f);
-  EXPECT_EQ(field.slots(Field::Onion).size(), 6u);
-}
-
-TEST(Bosses, AreFollowedByTheNextCrowdOnceTheHeroHasChosen) {
-  Waves field;
-  field.bringCrowdAfterBoss();
-  field.begin();
-  field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
-  field->player->Level = 2;  // the display is about to celebrate it
-  while (field->waves->CurrentWaveId() != Second) field.frames(1);
-  field.play(1);
-  EXPECT_EQ(field->go->EnemyCount, 0);
-  field->choices->QueueLevelUpChoice();
-  field.play(0.5f);
-  EXPECT_EQ(field.slots(Field::Onion).size(), 6u);
-}
-
-TEST(Bosses, AreFollowedByTheNextCrowdAlsoWhenTheBattleGoesOn) {
-  BattleResume saved;
-  {
-    Waves field;
-    field.bringCrowdAfterBoss();
-    field.mission().TimePart = {0, 1, 10};
-    field.begin();
-    field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
-    while (field->waves->CurrentWaveId() != Second) field.frames(1);
-    ASSERT_EQ(field->go->EnemyCount, 0) << "the hero still fetches the treasure";
-    saved = field.saved();
-  }
-  Waves field;
-  field.bringCrowdAfterBoss();
-  field.mission().TimePart = {0, 1, 10};
-  field.start.isResume = true, field.start.resume = saved;
-  field.begin();
-  field.play(0.2f);
-  EXPECT_EQ(field.slots(Field::Onion).size(), 6u);
-}
-
-TEST(Bosses, WaitUntilTheHeroHasChosenWhatIsDue) {
-  Waves field;
-  field.wave(Second).BossPool = {{Boss}};
-  field.begin();
-  field.play(4.7f);
-  for (int cards = 0; cards < 2; ++cards) field->choices->QueueLevelUpChoice();
-  field.play(5);
-  const std::string seen = field.seen();
-  EXPECT_NE(seen.find("open cards\n"), seen.rfind("open cards\n")) << "both";
-  EXPECT_LT(seen.rfind("open cards\n"), seen.find("boss music\n")) << seen;
-  EXPECT_EQ(field.slots(Boss).size(), 1u);
 }
 
 TEST(Bosses, TakeTheirFenceWithThem) {
