@@ -11,7 +11,6 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
-#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
 #include "game/battle/systems/ecs_math.h"
 #include "game/battle/systems/systems.h"
@@ -92,34 +91,7 @@ void SEntityModifierMoveHitBack(ecs::World& world, float) {
       });
 }
 
-// Monsters that the hero has left behind, out of view, reappear ahead. A closed arena is too small for that.
-static void meetAgain(ecs::World& world) {
-  const Battle& battle = battleOf(world);
-  const vec2 hero = battle.player->Position, way = battle.player->MoveDirection;
-  if (way == vec2(0) || battle.map->LockUD || battle.player->BarrierActive) return;
-  constexpr float beyond = 2;
-  const vec2 sight = battle.camera->Boundary + beyond;
-  const float ahead = sight.y + beyond;
-  const bool corridor = battle.map->LockLR;
-  static std::vector<int> rows;
-  world.eachTable<CEntityEnemy, CEnemyMoveFollow, CEntityMoveData>(
-      None<CDestroyDelay, CWall, CRoadblock>{}, [=](auto, auto moves) {
-        bulk::rowsWhere(rows, moves.size(), [=](size_t i) {
-          const float x = moves[i].NextPos.x - hero.x, z = moves[i].NextPos.y - hero.y;
-          const float along = x * way.x + z * way.y, aside = x * way.y - z * way.x;
-          return ((std::abs(x) > sight.x) | (std::abs(z) > sight.y)) & (along < -std::abs(aside));
-        });
-        for (const int row : rows) {
-          CEntityMoveData& move = moves[size_t(row)];
-          const vec2 from = move.NextPos - hero, to = hero - from * (ahead / glm::length(from));
-          move.NextPos = corridor ? vec2(move.NextPos.x, to.y) : to;
-          move.UseTransform = true;
-        }
-      });
-}
-
 void SEntityModifierMoveOtherSide(ecs::World& world, float) {
-  meetAgain(world);
   static std::vector<int> rows;
   world.eachTable<CEntityEnemy, CEnemyMoveFollow, CEntityMoveData>(
       None<CDestroyDelay, CWall, CRoadblock>{}, [hero = battleOf(world).player->Position](auto, auto moves) {

@@ -54,17 +54,6 @@ TEST(Enemies, ComeBackFromTheOtherSide) {
   EXPECT_NEAR(field.at(onion).x, field->player->Position.x - 40, 0.2);
 }
 
-TEST(Enemies, WaitAheadOfAHeroWhoRunsAway) {
-  Field field;
-  const int behind = field.monster({-15, 1}), inSight = field.monster({-9, 0}), aside = field.monster({0, 30});
-  field->player->MoveInput = {1, 0};
-  field.frames(3);
-  EXPECT_GT(field.at(behind).x, 20);
-  EXPECT_FALSE(field->camera->ContainInScreen(field.at(behind)));
-  EXPECT_EQ(field.at(inSight), vec2(-9, 0));
-  EXPECT_EQ(field.at(aside), vec2(0, 30));
-}
-
 TEST(Enemies, TurnOnTheHeroWhereAnArenaEnds) {
   Field field;
   field.mission().MapSize = {40}, field.mission().LREdgeSize = field.mission().UDEdgeSize = 5;
