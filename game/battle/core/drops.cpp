@@ -5,7 +5,6 @@
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/spawning/flush_manager.h"
-#include "game/battle/util/math_vek.h"
 #include "game/framework/glog.h"
 #include "game/framework/weight_random.h"
 #include "game/tables/drop.h"
@@ -63,19 +62,6 @@ void AddSpecialDrops(const EntityRow& fallen, const MissionRow& mission, int equ
   dropByTimes(fallen.Special_Drop_id_scroll, mission.DropTimesScroll, mission.ScrollLimit - scrollsDropped, items);
 }
 
-// A boss's treasure bursts out in all directions and bounces.
-static void rain(Battle& battle, const std::vector<int>& items, vec2 position) {
-  constexpr float nearest = 1.4f, furthest = 5.25f;
-  constexpr int hops = 2;
-  for (const int item : items) {
-    const float far = chance().range(nearest, furthest);
-    const vec2 to = position + MathVek::GetDirection(MathVek::RandomAngle()) * far;
-    const BattleItemRow* row = CsvAssistant::GetBattleItemCsv().GetRowByKey(item);
-    row ? battle.factory->QueueItemFlight(position, to, *row, hops)
-        : GLog::LogErrorOnce("Create item failed, item id - {0}.", item);
-  }
-}
-
 void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position, bool isBoss) {
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(entityId);
   if (!row) return;
@@ -85,11 +71,10 @@ void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position, bool isBoss) 
     AddSpecialDrops(*row, battle.mission, rewards.EquipDropCount, rewards.ScrollDropCount, items);
     for (const int item : items) rewards.AddSpecialDrop(item);
   }
-  const bool dropsToTheLast = battle.start.mode == GameMode::Daily || isBoss;
-  if (!battle.waves->IsLastWave || dropsToTheLast) {
+  if (!battle.waves->IsLastWave || battle.start.mode == GameMode::Daily) {
     for (const int group : row->drop_id) DrawDrop(group, items);
   }
-  isBoss ? rain(battle, items, position) : SpawnDropItems(battle, items, position);
+  SpawnDropItems(battle, items, position);
 }
 
 void SpawnDropItems(Battle& battle, const std::vector<int>& items, vec2 position) {

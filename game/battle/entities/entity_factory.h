@@ -51,8 +51,7 @@ class EntityFactory {
   // Pickups.
   void CreateItemEntity(vec2 position, int itemId);
   void CreateItemEntity(vec2 position, const BattleItemRow& row);
-  // Throws a pickup there, a few in each frame; with hops it bounces on the way.
-  void QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row, int hops = 0);
+  void QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row);  // throws a pickup there, a few in each frame
   void Update();
 
   const LauncherCreator& GetWeaponLauncher(int weaponId);
@@ -63,7 +62,6 @@ class EntityFactory {
   struct ItemFlight {
     vec2 from, to;
     const BattleItemRow* row;
-    int hops;
   };
   EntityGoData* make(const EntityRow& row, std::span<const vec2> positions, EntityBehaviourType type,
                      int entityCounter);

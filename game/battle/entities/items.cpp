@@ -1,6 +1,4 @@
 // Making pickups.
-#include <cmath>
-
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/spawning/in_game_map_ctrl.h"
@@ -54,11 +52,8 @@ void EntityFactory::CreateItemEntity(vec2 position, int itemId) {
   GLog::LogErrorOnce("Create item failed, item id - {0}.", itemId);
 }
 
-// Each hop goes half as far as the one before, so two of them make the way 1.75 times as long as the throw.
-void EntityFactory::QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row, int hops) {
-  if (isLeftOut(row)) return;
-  const float way = 2 - std::exp2(-float(hops));
-  flights_.push_back({from, glm::mix(from, placeFor(battle_, to), 1 / way), &row, hops});
+void EntityFactory::QueueItemFlight(vec2 from, vec2 to, const BattleItemRow& row) {
+  if (!isLeftOut(row)) flights_.push_back({from, placeFor(battle_, to), &row});
 }
 
 void EntityFactory::Update() {
@@ -66,8 +61,7 @@ void EntityFactory::Update() {
     const ItemFlight flight = flights_.front();
     flights_.pop_front();
     const vec2 above = flight.from + vec2(0, 5);
-    battle_.itemWorld.create(
-        itemOf(flight.from, *flight.row).put(CItemFlyBezier{1, flight.from, flight.to, above, 0, flight.hops}));
+    battle_.itemWorld.create(itemOf(flight.from, *flight.row).put(CItemFlyBezier{1, flight.from, flight.to, above}));
   }
 }
 

@@ -25,11 +25,6 @@ struct CItemFlyBezier {  // while it is thrown to its place
   float Time = 0;
   vec2 StartPos{0}, EndPos{0}, MiddlePos{0};
   float Value = 0;  // seconds so far
-  int Hops = 0;     // left after landing; each goes half as high and far as the last
-  void Hop() {
-    const vec2 way = (EndPos - StartPos) / 2.f, up = (MiddlePos - StartPos - way) / 2.f;
-    *this = {Time * 0.7f, EndPos, EndPos + way, EndPos + way / 2.f + up, 0, Hops};
-  }
 };
 struct CItemTrail {  // an effect that follows it until it flies to the hero
   FxHandle Fx = 0;

@@ -111,8 +111,7 @@ void SItemBezier(ecs::World& world, float dt) {
     throwing.Value += 3 * dt;
     const float t = throwing.Value < throwing.Time ? throwing.Value / throwing.Time : 1, left = 1 - t;
     place.Position = left * left * throwing.StartPos + 2 * t * left * throwing.MiddlePos + t * t * throwing.EndPos;
-    if (t < 1) return;
-    throwing.Hops-- > 0 ? throwing.Hop() : landed.push_back(entity);
+    if (t == 1) landed.push_back(entity);
   });
   for (const Entity pickup : landed) world.remove<CItemFlyBezier>(pickup);
 }

@@ -64,12 +64,12 @@ TEST(Pickups, StayBeyondABossesFenceUnlessTheyWouldSaveTheHero) {
   }
 }
 
-TEST(Pickups, BounceToWhereTheHeroCanGetThem) {
+TEST(Pickups, LandWhereTheHeroCanGetThem) {
   for (const auto& [thrown, lies] : {std::pair(12.f, 12.f), {18, 14}}) {  // the edge is at 15
     Field field;
     field.mission().MapSize = {30, 40};
     field.mission().LREdgeSize = field.mission().UDEdgeSize = 5;
-    field->factory->QueueItemFlight({9, 0}, {thrown, 0}, field.item(100), 2);
+    field->factory->QueueItemFlight({9, 0}, {thrown, 0}, field.item(100));
     field.play(3);
     field->itemWorld.each<CItemMoveData>([&](CItemMoveData& place) { EXPECT_NEAR(place.Position.x, lies, 0.01f); });
     EXPECT_EQ(field->itemWorld.size(), 1u);
@@ -136,7 +136,7 @@ TEST(Bosses, LeaveGearAndPatternsUpToALimit) {
   const struct {
     GameMode mode;
     std::set<int> left;
-  } cases[] = {{GameMode::MainMission, {100, 1101, 3010501}}, {GameMode::Daily, {100}}};
+  } cases[] = {{GameMode::MainMission, {1101, 3010501}}, {GameMode::Daily, {100}}};
   for (const auto& c : cases) {
     SCOPED_TRACE(int(c.mode));
     Field field;
