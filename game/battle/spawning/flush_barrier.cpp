@@ -31,10 +31,8 @@ FlushBarrier::FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& 
   const InGameMapCtrl& map = *battle.map;
   const float halfWidth = map.WalkableWidth / 2;
   if (map.LockLR && map.LockUD) {
-    constexpr float near = 6;  // any closer, a boss might appear unseen
-    const vec2 middle = hero.BornPosition;
-    close(0, middle, {halfWidth, map.WalkableHeight / 2});
-    BossBornPos = glm::distance(middle, hero.Position) > near ? middle : hero.Position + vec2(0, near);
+    BossBornPos = hero.BornPosition;
+    close(0, BossBornPos, {halfWidth, map.WalkableHeight / 2});
     return;
   }
   BossBornPos = map.LockLR ? vec2(hero.BornPosition.x, hero.Position.y + 10) : hero.Position;
@@ -91,17 +89,6 @@ void FlushBarrier::Update(float deltaTime) {
   waitFlushBarrierCounter_ -= deltaTime;
   if (waitFlushBarrierCounter_ > 0) return;
   battle_.factory->CreateCharacterEntities(barrierId_, barrierPosArray_, EntityBehaviourType::EnemyFollow, 0);
-}
-
-void FlushBarrier::Open() {
-  if (barrierPosArray_.empty()) return;
-  waitFlushBarrierCounter_ = 0;
-  battle_.player->BarrierActive = false;
-  battle_.world.each<CEntityEnemy, CId, CDestroy>([this](CId& id, CDestroy& mark) {
-    if (id.EntityId != barrierId_) return;
-    id.ComponentFlags |= ComponentFlags::CSystemKill;
-    mark.Destroy = true;
-  });
 }
 
 void FlushBarrier::showOutline() const {

@@ -22,7 +22,6 @@ class FlushBarrier {
 
   vec2 BossBornPos{0};
   void Update(float deltaTime);
-  void Open();  // removes the walls; a closed map has none
 
   // Positions of walls that stand side by side.
   static std::vector<vec2> GetCirclePos(vec2 center, float radius);

@@ -48,9 +48,6 @@ class FlushControl_Monster {
   void GoOn(const BattleResumeField& before);  // instead of Init, when a battle resumes in this wave
   void Update(float deltaTime);                // call it while the waves' clock runs
   void IgnorePauseUpdate(float deltaTime);     // call it in every frame
-  void OpenArena() {
-    if (barrier_) barrier_->Open();
-  }
   void DeInit();
 
  private:

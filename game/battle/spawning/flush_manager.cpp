@@ -117,10 +117,8 @@ void FlushManager::SaveResume(BattleResume& saved) const {
   saved.Field->RealSeconds = RealTime;
 }
 
-// Opens the arena. The last wave ends with its bosses, so the battle is won, even by a hero who has just died.
+// The last wave ends with its bosses, so the battle is won, even by a hero who has just died.
 void FlushManager::OnBossesFallen() {
-  if (!current_) return;
-  current_->OpenArena();
   if (IsLastWave) nextWaveTime_ = CurrentTime;
 }
 

@@ -250,7 +250,7 @@ TEST(Bosses, ComeInAnArena) {
       {"open: a circle ahead of the hero", 0, 0, {10}, {3, 7}, {10}, 45, {3, 7}},
       {"open: a box", 0, 0, {7, 14}, {3, 7}, {7, 14}, 60, {3, 7}},
       {"corridor: from side to side", 4, 0, {10}, {0, 10}, {20, 13}, 60, {0, 10}},
-      {"closed: all of it, and not below the hero", 4, 4, {10}, {0, 0}, {20, 20}, 0, {3, 6}},
+      {"closed: all of it", 4, 4, {10}, {0, 0}, {20, 20}, 0, {0, 0}},
   };
   for (const auto& [what, sides, ends, range, center, size, walls, born] : cases) {
     SCOPED_TRACE(what);
@@ -302,25 +302,20 @@ TEST(Bosses, HoldTheWavesUntilTheLastOneFalls) {
   EXPECT_GT(field->waves->CurrentTime, time);
 }
 
-TEST(Bosses, TakeTheirFenceWithThem) {
+TEST(Bosses, LeaveTheirFenceToTheEndOfTheWave) {
   Waves field;
-  field.wave(First).BossPool = {{Boss, Boss}};
+  field.wave(First).BossPool = {{Boss}}, field.wave(First).RecycleMonster = {Wall};
   field.entity(Boss).BlockID = Wall, field.entity(Boss).BlockRange1 = {12};
   field.begin();
   field.play(3);
-  const std::vector<int> bosses = field.slots(Boss);
-  const ecs::Entity shot = field.shot({0, 40}, {0, 1}, Field::Dart, false);
-  field->go2ecs->DestroyEntityByGoIndex(bosses[0]);
-  field.play(0.1f);
-  EXPECT_TRUE(field->player->BarrierActive) << "one is left";
-  field->go2ecs->DestroyEntityByGoIndex(bosses[1]);
-  field.play(0.1f);
+  field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
+  field.play(1);
+  EXPECT_TRUE(field->player->BarrierActive);
+  while (field->waves->CurrentWaveId() != Second) field.frames(1);
   EXPECT_FALSE(field->player->BarrierActive);
-  EXPECT_TRUE(field->world.alive(shot)) << "the battle goes on";
   field.play(1);
   EXPECT_EQ(field.slots(Wall).size(), 0u);
-  EXPECT_EQ(field->killCount, 2);
-  EXPECT_EQ(field->waves->CurrentWaveId(), First);
+  EXPECT_EQ(field->killCount, 1);
 }
 
 TEST(Bosses, HurtNobodyOnceTheLastOneHasFallen) {
