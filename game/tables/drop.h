@@ -54,13 +54,15 @@ class DropCsv : public Table<DropRow> {
 struct SupplyRow {
   int ID;  // the last digit is the level
   std::string Desc, Icon;
-  int Supply_type;               // the same for all levels
+  int Supply_type;                    // the same for all levels
+  std::vector<int> EvoWeaponSkillId;  // lines of weapons that it helps to evolve
+  std::vector<std::string> EvoIcon;
   std::vector<int> limit_skill;  // Supply rows that must be learned first
   int NameId, DescId;
   JsonObject Params;  // stat, value
 
-  static constexpr auto columns =
-      table("Supply", FIELDS(SupplyRow, ID, Desc, Icon, Supply_type, limit_skill, NameId, DescId, Params));
+  static constexpr auto columns = table("Supply", FIELDS(SupplyRow, ID, Desc, Icon, Supply_type, EvoWeaponSkillId,
+                                                         EvoIcon, limit_skill, NameId, DescId, Params));
 };
 class SupplyCsv : public Table<SupplyRow> {};
 

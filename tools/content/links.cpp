@@ -52,6 +52,7 @@ const Link links[] = {
     {"BattleItem", "CreateFx TriggerFx DestroyFx", "Fx"},
     {"BattleItem", "Sound", "Sound"},
     {"BattleItemMeshMapping", "MappingResourceId", "Resources"},
+    {"Supply", "EvoWeaponSkillId", "Weapon.weapon_skill_id"},
     {"Supply", "limit_skill", "Supply"},
     {"Supply", "NameId DescId", "Language"},
 

@@ -14,6 +14,7 @@ struct PathLink {
 const PathLink pathLinks[] = {
     {"Weapon", "Icon", "Game/UI/WeaponIcon/{}"},
     {"Supply", "Icon", "Game/UI/SupplyIcon/{}"},
+    {"Supply", "EvoIcon", "Game/UI/WeaponIcon/{}"},
     {"Mission", "Icon", "{}"},
     {"Item", "iconId", "Atlas/{atlasId}/{}"},
     {"EquipCfg", "icon", "Atlas/equipicon/{}"},
