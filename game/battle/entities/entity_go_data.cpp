@@ -116,23 +116,9 @@ void EntityGoData::ReturnToPool(float seconds) {
   });
 }
 
-// Makes a boss last long enough for a fight: damage beyond a certain share of its life per second only counts in part.
-// A hero who is far too strong still kills it in a moment.
-int64_t EntityGoData::Endure(int64_t damage, int64_t maxHp) {
-  constexpr float share = 0.045f, beyond = 0.15f;
-  const double now = battle_->time();
-  strain_ = std::max(0.0f, strain_ - float(now - strainedAt_) * share);
-  strainedAt_ = now;
-  const float blow = float(damage) / float(maxHp), whole = std::clamp(share - strain_, 0.0f, blow);
-  const float felt = whole + (blow - whole) * beyond;
-  strain_ += whole;
-  return std::min(damage, std::max<int64_t>(1, std::llround(double(felt) * double(maxHp))));
-}
-
 void EntityGoData::DeInit() {
   IsAlive = false;
   Entity = {};
-  strain_ = 0;
   isFallShown_ = false;
   if (Controller) std::exchange(Controller, nullptr)->DeInit();
   ClearEffects();

@@ -45,7 +45,6 @@ class EntityGoData {
   };
   void PlayHitFeedback(const Hit& hit);
   FloatingTextType textOf(FloatingTextType hit) const;  // on this character
-  int64_t Endure(int64_t damage, int64_t maxHp);        // the health that a boss really loses
 
   // Effects attached to the character. Adding one that is on, or removing one that isn't, does nothing.
   void SetSlowEffect(bool on);
@@ -63,9 +62,7 @@ class EntityGoData {
   void wear(FxHandle& worn, bool on, const Fx& fx);
 
   Battle* battle_;
-  float strain_ = 0;  // share of its life that it has lost recently
   bool isFallShown_ = false;
-  double strainedAt_ = 0;  // when that was last updated
   int buffCount_ = 0;
   FxHandle anchorFx_ = 0, shieldFx_ = 0, invincibleFx_ = 0, buffFx_ = 0, slowFx_ = 0;
 };

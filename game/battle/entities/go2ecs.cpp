@@ -48,15 +48,11 @@ void Go2Ecs::TakeDamageEvent(int index, int value) {
   const std::vector<int>& linked = links->second;
   for (auto slot = linked.begin(); slot != linked.end(); ++slot) {
     if (std::find(linked.begin(), slot, *slot) != slot) continue;  // linked twice, hurt once
-    EntityGoData& record = *battle_.go->GetData(*slot);
-    const ecs::Entity entity = record.Entity;
+    const ecs::Entity entity = battle_.go->GetData(*slot)->Entity;
     CHp* hp = battle_.world.find<CHp>(entity);
     if (!hp || battle_.world.find<CDestroyDelay>(entity)) continue;
-    const bool isBoss = battle_.world.find<CBoss>(entity);
-    const int64_t damage =
-        isBoss ? record.Endure(value, battle_.world.find<CEntityProperty>(entity)->EntityStats.MaxHp) : value;
-    hp->Value -= damage;
-    battle_.meter->AddTargetDamage(*slot, damage);
+    hp->Value -= value;
+    battle_.meter->AddTargetDamage(*slot, value);
     if (hp->Value < 0) battle_.world.find<CDestroy>(entity)->Destroy = true;
   }
 }

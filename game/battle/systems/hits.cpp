@@ -328,9 +328,7 @@ void settle(ecs::World& world, Battle& battle, const HeroPower& power, const Hit
   bool& destroyed = victims.marks[victim].Destroy;
   const FloatingTextType type = kindOfHit(power, EnumCritUnified(property.CritUnifiedValue), id.ComponentFlags);
   const int64_t maxHp = character.EntityStats.MaxHp;
-  int64_t damage = damageOf(power, type, stats.Ap, rate, hp, maxHp, id.ComponentFlags);
-  if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CBoss))
-    damage = battle.go->GetData(id.Index)->Endure(damage, maxHp);
+  const int64_t damage = damageOf(power, type, stats.Ap, rate, hp, maxHp, id.ComponentFlags);
   hp -= damage;
   destroyed |= hp <= 0;
   report.look.damage = saturated<int>(damage), report.look.text = type;

@@ -137,21 +137,6 @@ TEST(Damage, GrowsWithCritsAndAgainstTheHealthy) {
   }
 }
 
-TEST(Damage, ThatComesAtOnceCountsLessAgainstABoss) {
-  Field field;
-  const int boss = field.monster({1, 0});
-  field.of<CId>(boss)->ComponentFlags |= ComponentFlags::CBoss;
-  const auto hit = [&](int times) {
-    while (times-- > 0) field.shot({1, 0}, {1, 0});
-    field.frames(1);
-    return field.hp(boss);
-  };
-  EXPECT_EQ(hit(1), 95) << "half in whole, the rest in part";
-  EXPECT_EQ(hit(2), 91);
-  field.play(1);
-  EXPECT_EQ(hit(1), 86) << "rested";
-}
-
 TEST(Damage, IsNoneToWhoeverHasJustFallen) {
   Field field;
   field.start.playerAttributes.Stats = {{StatsGroup::SeckillProb, 50}};
