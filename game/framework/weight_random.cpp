@@ -15,19 +15,11 @@ int WeightRandomCount::GetRandom() {
   while (true) {
     const size_t at = entryAt(list_, chance().pick(0, totalWeight_));
     if (at == list_.size()) failToDraw();
-    if (at != last_ || run_ < maxContinueCount_ || !others) return take(at);
+    if (at == last_ && run_ >= maxContinueCount_ && others) continue;
+    run_ = at == last_ ? run_ + 1 : 1;
+    last_ = at;
+    return list_[at].id;
   }
-}
-
-int WeightRandomCount::GetNext() {
-  while (next_ < list_.size() && list_[next_].weight == 0) ++next_;
-  return next_ < list_.size() ? take(next_++) : GetRandom();
-}
-
-int WeightRandomCount::take(size_t at) {
-  run_ = at == last_ ? run_ + 1 : 1;
-  last_ = at;
-  return list_[at].id;
 }
 
 }  // namespace game

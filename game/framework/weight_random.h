@@ -81,13 +81,9 @@ class WeightRandomCount {
     totalWeight_ += weight;
   }
   int GetRandom();  // throws if there is nothing to draw
-  int GetNext();    // first returns each entry once, in order
 
  private:
-  int take(size_t at);
-
   std::vector<WeightRandomDataBase> list_;
-  size_t next_ = 0;
   int totalWeight_ = 0, maxContinueCount_;
   size_t last_ = size_t(-1);  // the entry of the last draw …
   int run_ = 0;               // … and how often it was drawn in a row

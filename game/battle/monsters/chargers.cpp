@@ -38,7 +38,7 @@ class FanCharger : public ActingMonster {
       } else {
         co_await walk;
       }
-      switch (skills.GetNext()) {
+      switch (skills.GetRandom()) {
         case Firing:
           if (!jumps) PlayAnimation("Atk01_1", false);
           co_await Follow(0.1f + delay, 0);

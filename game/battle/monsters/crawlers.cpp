@@ -50,7 +50,7 @@ class BitingCrawler : public Crawler {
       PlayAnimation("Move", true);
       co_await Follow(3);
       co_await Pose();
-      if (skills.GetNext() == Dashing) {
+      if (skills.GetRandom() == Dashing) {
         StartDash(ToPlayer());
         co_await Dash(ToPlayer(), 1, 5);
         PlayAnimation("Melee", true);
@@ -78,7 +78,7 @@ class PursuingCrawler : public Crawler {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(chance().range(1.2f, 1.7f));
-      switch (skills.GetNext()) {
+      switch (skills.GetRandom()) {
         case Dashing:
           co_await Pose();
           for (int i = 0; i < 3; ++i) co_await Pursue();

@@ -24,7 +24,7 @@ class Digger : public ActingMonster {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(2);
-      if (skills.GetNext() == Digging) {
+      if (skills.GetRandom() == Digging) {
         co_await Burrow(stomp, below, haste);
         continue;
       }

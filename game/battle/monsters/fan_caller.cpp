@@ -16,7 +16,7 @@ class FanCaller : public ActingMonster {
     skills.Add(Firing, 10), skills.Add(Calling, 10);
 
     for (;;) {
-      if (skills.GetNext() == Firing) {
+      if (skills.GetRandom() == Firing) {
         co_await FollowToThrow(2);
         Face(ToPlayer());
         battle().view.PlaySound(VolleySound);

@@ -25,7 +25,7 @@ class Flanker : public ActingMonster {
     for (;;) {
       PlayAnimation("Move01", true);
       co_await Follow(2);
-      if (leaps && moves.GetNext() == Jump) {
+      if (leaps && moves.GetRandom() == Jump) {
         const vec2 hero = battle().player->Position, beside(even() ? 8 : -8, 0);
         const bool free = battle().player->IsInBarrier(hero + beside, 4);
         co_await Leap(free ? hero + beside : hero - beside, {.seconds = 1.5f, .height = 5, .curve = 3});
@@ -39,7 +39,7 @@ class Flanker : public ActingMonster {
 
       Face(ToPlayer());
       const float side = data().FacingRight ? 90 : 270;
-      if (attacks.GetNext() == Quick) {
+      if (attacks.GetRandom() == Quick) {
         const WeaponData& weapon = leaps || even() ? quick : slow;
         PlayAnimation("Skill01", false);
         co_await Wait(0.7f);

@@ -76,7 +76,7 @@ class OilGunner : public Gunner {
     WeightRandomCount skills(2, 3);
     co_await NextStep();  // by now the boss has been announced
     for (;;) {
-      switch (skills.GetNext()) {
+      switch (skills.GetRandom()) {
         case Firing:
           co_await StopAndFire(ring);
           break;
@@ -102,7 +102,7 @@ class MoonGunner : public Gunner {
     WeightRandomCount skills(2, 3);
     for (;;) {
       co_await Roam(homing);
-      switch (skills.GetNext()) {
+      switch (skills.GetRandom()) {
         case Dashing:
           co_await DashAt(oil, longest);
           break;

@@ -68,7 +68,7 @@ class LeapingJuggler : public Juggler {
     ways.Add(Leaping, 80), ways.Add(Walking, 20);
     for (;;) {
       co_await Wait(0.5f);
-      if (ways.GetNext() == Walking) {
+      if (ways.GetRandom() == Walking) {
         co_await Walk(Near(), speed);
       } else {
         PlayAnimation("Move", false);
@@ -100,7 +100,7 @@ class CallingJuggler : public Juggler {
     co_await Wait(0.5f);
     while (true) {
       co_await Walk(Anywhere(), speed);
-      if (skills.GetNext() == Calling) {
+      if (skills.GetRandom() == Calling) {
         co_await Call(crowd, 1);
       } else {
         co_await Juggle(balls);

@@ -31,7 +31,7 @@ class TrapLayer : public ActingMonster {
       co_await Wait(0.3f);
 
       const vec2 at = shakes ? Beside({-2.2f, -1}) : position();
-      const WeaponData& dropped = drops.GetNext() == 1 ? second : third ? *third : first;
+      const WeaponData& dropped = drops.GetRandom() == 1 ? second : third ? *third : first;
       Fire(dropped, at);
       if (&dropped == &bomb) {
         const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));

@@ -169,7 +169,7 @@ class Stomper : public Body {
         SetAnimationSpeed(kind == Loosehead || kind == Mitten ? 1 : 1.2f);
         co_await Stomp(stomp);
         SetAnimationSpeed(1);
-      } else if (const int head = attacks.GetNext(); head == punch) {
+      } else if (const int head = attacks.GetRandom(); head == punch) {
         co_await Punch({.windUp = 1.2f, .speed = 4.5f});
       } else {
         co_await ThrowHead(head);

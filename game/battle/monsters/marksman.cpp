@@ -22,7 +22,7 @@ class Marksman : public ActingMonster {
     WeightRandomCount attacks(1, 3);
 
     for (;;) {
-      const int attack = attacks.GetNext();
+      const int attack = attacks.GetRandom();
       co_await FollowToThrow(pause, 0, attack == Fan ? 0 : attack == Aimed ? betweenAimed : betweenQuick);
       switch (attack) {
         case Fan:

@@ -19,7 +19,7 @@ class Puncher : public Brawler {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      switch (skills.GetNext()) {
+      switch (skills.GetRandom()) {
         case Leaping:
           for (int i = 0; i < 3; ++i) {
             const vec2 hero = battle().player->Position;

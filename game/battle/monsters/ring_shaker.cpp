@@ -23,7 +23,7 @@ class RingShaker : public ActingMonster {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      switch (skills.GetNext()) {
+      switch (skills.GetRandom()) {
         case Shaking: {
           PlayAnimation("Skill03", false);
           co_await Follow(0.4f, 0);

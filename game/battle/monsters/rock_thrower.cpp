@@ -16,7 +16,7 @@ class RockThrower : public ActingMonster {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(chance().range(3, 5));
-      switch (skills.GetNext()) {
+      switch (skills.GetRandom()) {
         case Rushing:
           for (int i = 0; i < 3; ++i) co_await Charge({.creep = 0.5f, .speed = 3});
           break;

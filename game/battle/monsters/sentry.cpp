@@ -33,7 +33,7 @@ class Sentry : public ActingMonster {
       }
       if (untilVolley <= 0) {
         untilVolley += pause;
-        if (volleys.GetNext() == Fan) {
+        if (volleys.GetRandom() == Fan) {
           Scatter(*weapon);
         } else {
           owed += weapon->row->Trajectory;

@@ -26,7 +26,7 @@ class RingShooter : public Shooter {  // a fan, or a ring of six or four shots
     WeightRandomCount volleys(WeightRandomCount::AnyCount, 3);
     for (;;) {
       co_await Approach();
-      switch (volleys.GetNext()) {
+      switch (volleys.GetRandom()) {
         case Fan:
           FireAimed(weapon, weapon.row->Trajectory, 25);
           break;
@@ -65,7 +65,7 @@ class SpiralShooter : public Shooter {  // three rings, quick or slow, each turn
     const WeaponData aimed = GetWeaponData("WeaponId3");
     WeightRandomCount attacks(2, 3);
     for (;;) {
-      const int attack = attacks.GetNext();
+      const int attack = attacks.GetRandom();
       const float between = attack == Quick ? 0.3f : 0.4f;
       co_await Approach(attack == Aimed ? 0 : between);
       if (attack == Aimed) {

@@ -24,7 +24,7 @@ class SideSprayer : public ActingMonster {
       Face(ToPlayer());
       const float side = data().FacingRight ? 90 : 270;
       constexpr vec2 muzzle(3.6f, 1);
-      if (attacks.GetNext() == 0) {
+      if (attacks.GetRandom() == 0) {
         PlayAnimation("Skill01_1", false);
         co_await AnimationEnd();
         PlayAnimation("Skill01_2", true);

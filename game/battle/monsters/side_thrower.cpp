@@ -24,7 +24,7 @@ class SideThrower : public ActingMonster {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      const int skill = skills.GetNext();
+      const int skill = skills.GetRandom();
       if (skill == Running) {
         co_await ThrowSideways(circle);
         continue;

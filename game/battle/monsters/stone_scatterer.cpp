@@ -19,7 +19,7 @@ class StoneScatterer : public ActingMonster {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(chance().range(3, 5));
-      switch (skills.GetNext()) {
+      switch (skills.GetRandom()) {
         case Rushing:
           for (int i = 0; i < charges; ++i) {
             co_await Charge({.creep = 0.5f, .speed = 5, .where = Rush::ToArenaEdge});

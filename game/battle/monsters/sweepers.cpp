@@ -44,7 +44,7 @@ class Sweeper : public ActingMonster {
 
     for (;;) {
       co_await Wait(chance().range(1, 2));
-      switch (attacks.GetNext()) {
+      switch (attacks.GetRandom()) {
         case Quick:
           for (int i = 0; i < (sprays ? 7 : 10); ++i) {
             co_await Wait(sprays ? 0.4f : 0.35f);

@@ -59,7 +59,7 @@ class WalkingTree : public ActingMonster {
       }
       if (stands_ ? glm::distance(battle().player->Position, position()) < 10 : IsBeside(push)) {
         co_await Push(push);
-      } else if (skills.GetNext() == Whirling) {
+      } else if (skills.GetRandom() == Whirling) {
         co_await Whirl(leaf, leaves);
         if (!stands_) rested = GetAnimationTime(Heave.sitting);
       } else {

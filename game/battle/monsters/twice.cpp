@@ -19,7 +19,7 @@ class Repeater : public ActingMonster {
     for (;;) {
       PlayAnimation("Move", true);
       co_await Follow(1.5f);
-      const int skill = skills.GetNext();
+      const int skill = skills.GetRandom();
       for (int i = 0; i < 2; ++i) {
         if (skill == Running) {
           co_await Run(ball);

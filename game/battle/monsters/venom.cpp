@@ -38,7 +38,7 @@ class VenomThrower : public ActingMonster {
       AddAnimation("Move", true, 0);
       co_await Follow(chance().range(3, 5));
       if (skills.empty()) continue;
-      const auto [skill, times] = skills[size_t(turns.GetNext())];
+      const auto [skill, times] = skills[size_t(turns.GetRandom())];
       for (int i = 0; i < times; ++i) {
         switch (skill) {
           case Rocks:

@@ -56,14 +56,6 @@ TEST(PickingByWeight, LimitsHowOftenOneComesInARow) {
     EXPECT_EQ(longest, std::max(limit, 1));
     EXPECT_EQ(seen.size(), 3u);
   }
-  WeightRandomCount inOrder(1);
-  for (const int id : {5, 3, 9}) inOrder.Add(id, id);
-  inOrder.Add(4, 0);
-  std::vector<int> drawn;
-  for (int i = 0; i < 4; ++i) drawn.push_back(inOrder.GetNext());
-  EXPECT_EQ(std::vector(drawn.begin(), drawn.end() - 1), (std::vector{5, 3, 9})) << "each once to begin with";
-  EXPECT_TRUE(drawn[3] == 5 || drawn[3] == 3) << "then by chance, and within the limit";
-
   WeightRandomCount alone(1);
   alone.Add(7, 1);
   alone.Add(8, 0);

@@ -136,28 +136,6 @@ TEST(Bosses, HurtNobodyBeforePlayersCouldLookAtThem) {
   }
 }
 
-TEST(Bosses, ShowSoonWhatMakesThemThemselves) {
-  constexpr float looking = 3.2f, soon = 6;
-  const struct {
-    const char* what;
-    int boss;
-    std::string animation;
-  } cases[] = {{"digs", 20501, "Skill01"},
-               {"throws its head", 20601, "Atk02"},
-               {"drops from above", 20701, "Jump"},
-               {"runs away with it", 20901, "Skill02_2"},
-               {"spits", 21201, "Spit"}};
-  for (const auto& [what, boss, animation] : cases) {
-    for (const int seed : {1, 2, 3, 4}) {
-      Arena field(boss);
-      SCOPED_TRACE(field.row->Desc + " " + what);
-      chance() = Random(uint64_t(seed));
-      field.stroll(int(60 * (looking + soon)));
-      EXPECT_NE(field.seen(std::to_string(field.slot) + " plays " + animation), "");
-    }
-  }
-}
-
 TEST(Bosses, RoamWhereTheDisplaysDontHideThem) {
   for (const int boss : {20403, 20603, 21003}) {
     Arena field(boss);
