@@ -235,7 +235,7 @@ void BattleScene::draw() {
   shown_->sparks.draw(Sparks::Flying);
   shown_->shots.draw(Shots::Own);
   shown_->shots.draw(Shots::Theirs);
-  shown_->numbers.Draw(middle, half, shown_->battle.player->Position);
+  shown_->numbers.Draw(middle, half);
 }
 
 // ---- effects

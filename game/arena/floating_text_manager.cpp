@@ -12,8 +12,7 @@ namespace {
 constexpr size_t Most = 1000;
 constexpr float Duration = 0.63f, Rise = 0.8f, Spread = 1;  // seconds; units
 constexpr float StartSize = 0.75f, FullSize = 1, Fading = 0.35f;
-constexpr float CrowdSize = 0.75f, CrowdAlpha = 0.6f;
-constexpr float Glyph = 0.56f;  // from one to the next
+constexpr float Glyph = 0.32f;  // from one to the next
 constexpr float FontSheet = 0, BadgeSheet = 1;
 
 int badgeOf(FloatingTextType type) {
@@ -65,42 +64,29 @@ FloatingTextManager::Glyphs FloatingTextManager::GlyphsOf(int number) {
 void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingTextType type) {
   if (type == FloatingTextType::Shield || texts_.size() == Most) return;
   const vec2 beside(chance_.range(-Spread, Spread), chance_.range(-Spread, Spread));
-  vec2 at = position + beside;
-  const bool isOfCrowd = type == FloatingTextType::DamageCrowd;
-  if (isOfCrowd && !crowdRoom_.take(at)) return;
-  int places = isOfCrowd || type == FloatingTextType::DamageNormal ? 1 : 4;  // tries them one above the other
-  for (; places > 0 && !room_.take(at); --places) at.y += Apart.y;
-  if (places == 0) return;
   const Colour healing{0, 1, 0, 1};
-  texts_.push_back({.at = at,
+  texts_.push_back({.at = position + beside,
                     .age = 0,
                     .colour = type == FloatingTextType::Healing ? healing : GetDamageRankColor(value),
                     .glyphs = type == FloatingTextType::DamageSecKill ? Glyphs{} : GlyphsOf(value),
-                    .badge = badgeOf(type),
-                    .isOfCrowd = isOfCrowd});
+                    .badge = badgeOf(type)});
 }
 
 void FloatingTextManager::Step(float dt) {
-  room_.step(dt);
-  crowdRoom_.step(dt);
   for (Text& text : texts_) text.age += dt;
   const auto alive = std::ranges::find_if(texts_, [](const Text& text) { return text.age < Duration; });
   texts_.erase(texts_.begin(), alive);
 }
 
-void FloatingTextManager::Draw(vec2 middle, vec2 half, vec2 hero) {
-  constexpr float clear = 1.7f, full = 3, below = 1.5f;  // units from the hero, and from the bar below
+void FloatingTextManager::Draw(vec2 middle, vec2 half) {
   seen_.clear();
   for (const Text& text : texts_) {
     const vec2 from = glm::abs(text.at - middle);
     if (from.x > half.x + 2 || from.y > half.y + 2) continue;
     const float done = text.age / Duration, up = std::min(done * 2, 1.f), down = std::max(done * 2 - 1, 0.f);
-    const float size = (StartSize + (FullSize - StartSize) * (up - down)) * (text.isOfCrowd ? CrowdSize : 1);
+    const float size = StartSize + (FullSize - StartSize) * (up - down);
     const vec2 at = text.at + vec2(0, Rise * up);
-    const vec2 nearest(hero.x, std::clamp(at.y, hero.y - below, hero.y));
-    const float beside = std::clamp((glm::distance(at, nearest) - clear) / (full - clear), 0.f, 1.f);
-    if (beside == 0) continue;
-    const float alpha = std::min((1 - done) / Fading, 1.f) * beside * (text.isOfCrowd ? CrowdAlpha : 1);
+    const float alpha = std::min((1 - done) / Fading, 1.f);
     if (text.badge >= 0) {
       seen_.push_back({.at = {at.x, Layers::Numbers, at.y},
                        .size = vec2(size),
@@ -109,7 +95,7 @@ void FloatingTextManager::Draw(vec2 middle, vec2 half, vec2 hero) {
                        .colour = {1, 1, 1, alpha}});
     }
     Colour colour = text.colour;
-    colour.a *= alpha;
+    colour.a = alpha;
     for (int i = 0; i < text.glyphs.count; ++i) {
       const float right = Glyph * size * (float(text.glyphs.count - 1) / 2 - float(i));
       seen_.push_back({.at = {at.x + right, Layers::Numbers, at.y},

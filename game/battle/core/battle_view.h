@@ -19,15 +19,7 @@ class Battle;
 struct EntityRow;
 struct GameOverData;
 
-enum class FloatingTextType {
-  Shield,
-  Healing,
-  DamageNormal,
-  DamageCrit,
-  DamageSuperCrit,
-  DamageSecKill,
-  DamageCrowd  // DamageNormal on an ordinary monster
-};
+enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
 enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are unused
 enum class VibrationType { Short, Warning, Long };
 // How spectacular a death is. While other bosses are alive, a boss dies like an Elite. The Last one wins the mission.

@@ -41,14 +41,7 @@ void EntityGoData::PlayHitFeedback(const Hit& hit) {
   if (hit.soundId != 0) view.PlaySoundAt(hit.soundId, at);
   if (Controller) Controller->TakeDamage(hit.colour);
   view.Flash(Index, hit.colour);
-  if (kind == EntityKind::Wall) return;                               // it loses no health
-  const vec2 above(0, kind == EntityKind::Elite ? 2.6f * Scale : 0);  // keeps the text off the elite
-  view.ShowFloatingText(at + above, hit.damage, textOf(hit.text));
-}
-
-FloatingTextType EntityGoData::textOf(FloatingTextType hit) const {
-  const bool isCrowd = hit == FloatingTextType::DamageNormal && Config->kind() == EntityKind::Ordinary;
-  return isCrowd ? FloatingTextType::DamageCrowd : hit;
+  view.ShowFloatingText(at, hit.damage, hit.text);
 }
 
 void EntityGoData::wear(FxHandle& worn, bool on, const Fx& fx) {

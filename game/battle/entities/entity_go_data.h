@@ -44,7 +44,6 @@ class EntityGoData {
     FloatingTextType text;
   };
   void PlayHitFeedback(const Hit& hit);
-  FloatingTextType textOf(FloatingTextType hit) const;  // on this character
 
   // Effects attached to the character. Adding one that is on, or removing one that isn't, does nothing.
   void SetSlowEffect(bool on);

@@ -71,8 +71,7 @@ void SDeBuffBleed(ecs::World& world, float dt) {
       battle.meter->AddWeaponDamage(drop.weaponId, drop.value, drop.slot);
     }
     battle.view.ShowFx({.id = BleedFx, .at = drop.at});
-    const EntityGoData& victim = *battle.go->GetData(drop.slot);
-    battle.view.ShowFloatingText(drop.at, drop.value, victim.textOf(FloatingTextType::DamageNormal));
+    battle.view.ShowFloatingText(drop.at, drop.value, FloatingTextType::DamageNormal);
   }
 }
 

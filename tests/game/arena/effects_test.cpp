@@ -4,6 +4,7 @@
 #include "engine/app/frame.h"
 #include "engine/base/files.h"
 #include "engine/render/particles.h"
+#include "game/arena/elbow_room.h"
 #include "game/arena/floating_text_manager.h"
 #include "game/arena/fx_manager.h"
 #include "game/arena/hp_slider.h"
@@ -174,9 +175,9 @@ TEST_F(Effects, NumbersAreShortAndTellHowFarAboveAUsualHitTheyWere) {
   FloatingTextManager numbers;
   numbers.SetDefaultDamageNumber(100);
   const auto colour = [&](int damage) { return numbers.GetDamageRankColor(damage); };
-  EXPECT_EQ(colour(100), parseColour("#FFFFFF"));
-  EXPECT_EQ(colour(101), parseColour("#FFF0A0"));
-  EXPECT_EQ(colour(800), parseColour("#FFC94A"));
+  EXPECT_EQ(colour(100), parseColour("#E8E6F0"));
+  EXPECT_EQ(colour(101), parseColour("#F2EBD0"));
+  EXPECT_EQ(colour(800), parseColour("#FFDB8C"));
   EXPECT_EQ(colour(999999), parseColour("#FF9A3D"));
   EXPECT_EQ(numbers.GetFloatingTextColor(200), Colour{});
   EXPECT_GT(numbers.GetFloatingTextColor(201).g, numbers.GetFloatingTextColor(501).g);

@@ -66,8 +66,7 @@ class Field::View : public BattleView {
     return std::ranges::any_of(marks_, [at](const Mark& mark) { return mark.covers(at); });
   }
   void ShowFloatingText(vec2 at, int value, FloatingTextType type) override {
-    static constexpr const char* names[] = {"shield",    "healed",  "large number", "crit",
-                                            "supercrit", "seckill", "number"};
+    static constexpr const char* names[] = {"shield", "healed", "number", "crit", "supercrit", "seckill"};
     say(names[int(type)] + std::string(" {0} at ") + place(at), value);
   }
   void PlaySound(int id) override { say("sound {0}", id); }

@@ -19,17 +19,6 @@ TEST(Bullets, FlyAndHitAndAreGone) {
   EXPECT_EQ(field.seen("number"), "number 10 at 3 0\n");
 }
 
-TEST(Numbers, AreLargeOnlyOverWhoeverIsStrong) {
-  constexpr int Boss = 20103;
-  Field field;
-  field.entity(Boss).ControllerId = 0, field.entity(Boss).MoveSpeed = 0;
-  field.monster({3, 0}, Boss);
-  field.shot({0, 0}, {1, 0});
-  field.frames(12);
-  const std::string seen = field.seen();
-  EXPECT_NE(seen.find("\nlarge number "), seen.npos) << seen;
-}
-
 TEST(Bullets, SpendTheirBudgetOnEachHit) {
   const struct {
     int budget, hits;

@@ -75,7 +75,6 @@ TEST(Launchers, LeaveFencesAlone) {
   field.play(0.5f);
   EXPECT_FALSE(field->world.alive(dart)) << "it has hit";
   EXPECT_TRUE(field.alive(fence));
-  EXPECT_EQ(field.seen("large number"), "") << "the fence loses nothing";
 }
 
 TEST(Clips, FireAndReload) {
