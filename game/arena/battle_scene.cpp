@@ -185,7 +185,7 @@ void BattleScene::Step(float dt) {
   all.shots.step();
   all.pickups.step();
 
-  all.eye.setPosition({camera.Eye.x, all.eye.position().y, camera.Eye.y});
+  all.eye.setPosition({camera.Position.x, all.eye.position().y, camera.Position.y});
   all.eye.get<Camera>()->halfHeight = camera.OrthographicSize();
   for (Object* light : all.lamp) light->setPosition({hero.x, light->position().y, hero.y});
   const float reach = 4 * glm::length(camera.Boundary);  // covers the picture wherever the hero stands in it
@@ -222,7 +222,7 @@ void BattleScene::Step(float dt) {
 
 void BattleScene::draw() {
   if (!shown_) return;
-  const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Eye;
+  const vec2 half = shown_->battle.camera->Boundary, middle = shown_->battle.camera->Position;
   shown_->shots.look(middle, half);
   shown_->pickups.look(middle, half);
   shown_->map.Draw(middle, half);

@@ -37,8 +37,7 @@ constexpr Weight weights[] = {
 // Stops time and shows only the given figures, in front of a dark picture and everything in it.
 class Alone {
  public:
-  Alone(Object& root, Battle& battle, Falls::Figures who)
-      : eye_(root.find("Eye")), dark_(root.find("Eye/Dark")), battle_(battle), who_(std::move(who)) {
+  Alone(Object& root, Falls::Figures who) : eye_(root.find("Eye")), dark_(root.find("Eye/Dark")), who_(std::move(who)) {
     dark_->setActive(true);
     step(0);
   }
@@ -55,10 +54,6 @@ class Alone {
       one->object().setPosition({aside, Layers::Alone - one->object().parent()->position().y, 0});
       one->set("_Black", Colour{light, light, light, 0});
     }
-    constexpr float longest = 1 / 20.f;  // limit of one step, in seconds
-    battle_.camera->LookAtBosses(std::min(now().realDt, longest));
-    const vec2 at = battle_.camera->Eye;
-    eye_->setPosition({at.x, eye_->position().y, at.y});
     constexpr float likeTheArena = 0.72f;
     eye_->get<Camera>()->dark = likeTheArena;  // until the battle goes on
   }
@@ -66,7 +61,6 @@ class Alone {
  private:
   const TimeHold hold_;
   const Ref<Object> eye_, dark_;
-  Battle& battle_;
   const Falls::Figures who_;
 };
 
@@ -95,11 +89,11 @@ class Name {
     const auto hides = [=](float at) { return at - half < hero + above && at + half > hero - below; };
     float at = who->low.y - gap - half;
     if (hides(at)) at = hero - below - half;
-    if (at - half < camera.Eye.y - camera.Boundary.y) {
+    if (at - half < camera.Position.y - camera.Boundary.y) {
       at = who->high.y + half;
       if (hides(at)) at = hero + above + half;
     }
-    WorldCanvas::Place(*shown_.get(), {camera.Eye.x, at});
+    WorldCanvas::Place(*shown_.get(), {camera.Position.x, at});
     shown_->setScale(vec3(size));
   }
 
@@ -112,7 +106,7 @@ Routine appear(Ref<Object> eye, WorldCanvas& canvas, Battle& battle, Falls::Figu
   constexpr float rising = 0.3f;  // seconds of game time, until they have come up
   co_await seconds(rising);
   if (!eye) co_return;
-  Alone alone(*eye, battle, std::move(who));
+  Alone alone(*eye, std::move(who));
   Name name(canvas, battle);
   for (const double until = now().realTime + time; now().realTime < until;) {
     co_await nextFrame();
@@ -122,9 +116,9 @@ Routine appear(Ref<Object> eye, WorldCanvas& canvas, Battle& battle, Falls::Figu
   }
 }
 
-Routine perish(Ref<Object> eye, Battle& battle, Falls::Figures who, float time) {
+Routine perish(Ref<Object> eye, Falls::Figures who, float time) {
   constexpr float trembling = 0.2f, often = 90;  // units; radians a second
-  Alone alone(*eye, battle, std::move(who));
+  Alone alone(*eye, std::move(who));
   const double start = now().realTime;
   for (float part = 0; part < 1 && eye; co_await nextFrame()) {
     const auto age = float(now().realTime - start);
@@ -181,7 +175,7 @@ void Falls::show(ActorFigure& who, FallSize size) {
   if (weight.falls == 0) return;
   still_.stop();
   for (const Ref<Skeleton>& one : fallen_) one->scatter();
-  still_ = start(perish(&eye_, battle_, fallen_, weight.falls));
+  still_ = start(perish(&eye_, fallen_, weight.falls));
   Music::Hush(weight.hush);
   if (size == FallSize::Last) SoundManager::Instance().PlayUI(LastSound);
 }

@@ -31,11 +31,11 @@ void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, 
     const EntityKind kind = one->record.Config->kind();
     if ((kind != EntityKind::Boss && kind != EntityKind::Elite) || !one->visible()) continue;
     const float half = one->height() / 2, aside = half / 2;
-    const vec2 feet = one->record.Position() - camera.Eye, chest = feet + vec2(0, half);
+    const vec2 feet = one->record.Position() - camera.Position, chest = feet + vec2(0, half);
     const float hidden = kind == EntityKind::Boss ? 2 * bars : bars;  // an elite is recognised by its own bar
     const float up = feet.y > camera.Boundary.y * (1 - hidden) ? camera.Boundary.y : std::min(chest.y + aside, 0.f);
     const vec2 nearest(feet.x - std::clamp(feet.x, -aside, aside), up);  // its point nearest to the middle
-    const std::optional<vec2> at = camera.ArrowTo(camera.Eye + nearest, bars);
+    const std::optional<vec2> at = camera.ArrowTo(camera.Position + nearest, bars);
     if (at) shown.push_back({one->record.Index, *at, glm::degrees(std::atan2(chest.y, chest.x))});
   }
   update(bosses_, shown, battle.time());
@@ -57,12 +57,14 @@ void UIIndicatorManager::UpdateCrowd(const Battle& battle) {
   int id = 0;
   for (const auto& [place, heading, until] : battle.waves->Coming()) {
     ++id;
-    const vec2 from = place - camera.Eye, at = glm::clamp(from, -to, high), out = from - at;
+    const vec2 from = place - camera.Position, at = glm::clamp(from, -to, high), out = from - at;
     if ((out.x != 0) == (out.y != 0) || glm::dot(out, heading) >= 0) continue;  // in view, or enters elsewhere
-    const auto isNear = [&](const DropIndicator& other) { return glm::distance(other.at, camera.Eye + at) < apart; };
+    const auto isNear = [&](const DropIndicator& other) {
+      return glm::distance(other.at, camera.Position + at) < apart;
+    };
     const auto isTaken = [&](const auto& others) { return std::ranges::any_of(others, isNear); };
     if (isTaken(shown) || isTaken(drops_.shown) || isTaken(bosses_.shown)) continue;  // too close to another one
-    shown.push_back({id, camera.Eye + at, glm::degrees(std::atan2(-out.y, -out.x))});
+    shown.push_back({id, camera.Position + at, glm::degrees(std::atan2(-out.y, -out.x))});
   }
   update(crowd_, shown, battle.time());
 }

@@ -58,7 +58,7 @@ BulletParam moved(BulletParam launch, vec2 by) {
 
 struct OneLane {
   explicit OneLane(vec2 middle) : middle(middle) {
-    battle.camera->Position = battle.camera->Eye = middle;
+    battle.camera->Position = middle;
     battle.camera->Boundary = Lane / 2.f;  // hides everything outside the lane
     battle.player->SetInvincible(1e9f);
     stand();

@@ -1,7 +1,5 @@
 // Decides which part of the ground is in view. The view is as wide as the wave asks for, and higher on higher screens.
-// It follows the hero and stops at the edge of the arena, unless the hero would leave the middle of the picture. In a
-// boss arena it shows as much of that arena as fits. Game rules use Position; the picture is centred on Eye, which may
-// lie a little aside so that no boss is cut off.
+// It follows the hero and stops at the edge of the arena, unless displays or the thumb would hide the hero.
 #pragma once
 
 #include <limits>
@@ -19,7 +17,6 @@ class InGameCameraCtrl {
   explicit InGameCameraCtrl(Battle& battle);
 
   vec2 Position{0};
-  vec2 Eye{0};       // the centre of the picture; game rules must not use it
   vec2 Boundary{0};  // half the size of the view
   float OrthographicSize() const { return Boundary.y; }
   bool ContainInScreen(vec2 pos) const;
@@ -43,17 +40,13 @@ class InGameCameraCtrl {
   float maskSmooth() const { return maskSmooth_; }
 
   void OnLateUpdate(float dt);
-  void LookAtBosses(float dt);  // moves Eye towards them, also while time stands still
 
  private:
   void OnCameraSizeEvent(const EventArgs& args);
   void ApplyOrthographicSize(float size);
-  void LookAtArena(float dt);
 
   Battle& battle_;
   bool isFollowing_ = false;
-  vec2 aside_{0}, drift_{0};  // from Position to Eye; how fast that changes
-  float atArena_ = 0;         // 0: looks at the hero; 1: at the arena around a boss
   float maxHalfWidth_ = std::numeric_limits<float>::max();
   float startSize_ = 0, targetSize_ = 0;  // size after the last change; size aimed at
   float sizeTime_ = 0, sizeDuration_ = 0;

@@ -154,7 +154,7 @@ void SItemGuide(ecs::World& world, float) {
     if (player.BarrierActive && !player.IsInBarrier(place.Position, 0)) return;  // out of the hero's reach
     const std::optional<vec2> at = battle.camera->ArrowTo(place.Position, battle.items->TopBarShare);
     if (!at) return;
-    const vec2 way = place.Position - battle.camera->Eye;
+    const vec2 way = place.Position - battle.camera->Position;
     arrows.push_back({guide.GuideSingleId, *at, glm::degrees(std::atan2(way.y, way.x))});
   });
 }

@@ -209,7 +209,7 @@ class BattleUICtrl : public UIBase {
   }
   vec2 PlaceOf(vec2 inArena) {  // relative to the middle of the screen
     const InGameCameraCtrl& camera = *runningBattle().camera;
-    return (inArena - camera.Eye) * (object().rect()->area().w / 2 / camera.Boundary.y);
+    return (inArena - camera.Position) * (object().rect()->area().w / 2 / camera.Boundary.y);
   }
 
   // The banner is as wide as the screen, so it must not cover the hero or the announced boss. It is either right below

@@ -43,7 +43,7 @@ class InGameBossHpCtrl : public UIBase {
     const InGameCameraCtrl& camera = *runningBattle().camera;
     const Rect& bar = *Bar->object().rect();
     const float edge = bar.anchored().y + bar.area().y, height = object().rect()->area().w;
-    const float top = camera.Eye.y + camera.Boundary.y;
+    const float top = camera.Position.y + camera.Boundary.y;
     return boss.feet < top && boss.head > top + 2 * camera.Boundary.y * edge / height;
   }
 

@@ -32,7 +32,7 @@ TEST(BattleCamera, IsAsWideAsTheWaveAsksFor) {
   }
 }
 
-TEST(BattleCamera, KeepsTheHeroInTheMiddleWhereAnArenaEnds) {
+TEST(BattleCamera, StopsWhereAnArenaEnds) {
   Field field;
   field.mission().MapSize = {40, 60};
   field.mission().LREdgeSize = 5;
@@ -40,7 +40,7 @@ TEST(BattleCamera, KeepsTheHeroInTheMiddleWhereAnArenaEnds) {
   field.play(10);
   const vec2 hero = field->player->Position, eye = field->camera->Position;
   EXPECT_EQ(eye.y, hero.y) << "which has no end that way";
-  EXPECT_FLOAT_EQ(hero.x - eye.x, field->camera->Boundary.x / 2);
+  EXPECT_FLOAT_EQ(eye.x, 11.75f);
   EXPECT_FALSE(field->camera->ContainInScreen(eye + vec2(field->camera->Boundary.x, 0)));
   EXPECT_TRUE(field->camera->ContainInScreen(hero));
 
@@ -48,51 +48,6 @@ TEST(BattleCamera, KeepsTheHeroInTheMiddleWhereAnArenaEnds) {
   field->player->MoveInput = {-1, -1};
   field.play(1);
   EXPECT_EQ(field->camera->Position, eye);
-}
-
-TEST(BattleCamera, ShowsABossAcrossItsArena) {
-  constexpr vec2 half{12, 13}, acrossHead{0, 13};
-  Field field;
-  BattlePlayerState& hero = *field->player;
-  field.play(1);
-  hero.BarrierActive = true, hero.BarrierSize = {half.x, half.y};
-  hero.MoveInput = {0, -1};
-  for (int i = 0; i < 300; ++i) {
-    const vec2 eye = field->camera->Position;
-    field.frames(1);
-    ASSERT_LT(glm::distance(eye, field->camera->Position), 0.3f) << "it doesn't jump";
-  }
-  EXPECT_FLOAT_EQ(hero.Position.y, -half.y);
-  EXPECT_TRUE(field->camera->ContainInScreen(hero.BarrierCenter + acrossHead));
-
-  hero.BarrierActive = false;
-  field.play(2);
-  EXPECT_EQ(field->camera->Position, hero.Position) << "the hero is alone again";
-}
-
-TEST(BattleCamera, ShowsAllOfABossAndTheHeroAsTheirFightBegins) {
-  constexpr int boss = 20103;
-  constexpr vec2 places[] = {{0, 7}, {13, 0}, {-13, 10}, {0, 25}, {9, -20}};
-  for (const vec2 place : places) {
-    SCOPED_TRACE(testing::Message() << place.x << ", " << place.y);
-    Field field;
-    field.play(1);
-    field.monster(place, boss);
-    const InGameCameraCtrl& camera = *field->camera;
-    for (float left = BossTracker::AnnouncedSeconds; left > 0; left -= 1 / 60.f) {
-      const vec2 eye = camera.Eye;
-      field.frames(1);
-      ASSERT_LT(glm::distance(eye, camera.Eye), 0.5f) << "it doesn't jump";
-    }
-    const auto area = field->bosses->GetArea();
-    ASSERT_TRUE(area);
-    for (const vec2 seen : {area->low, area->high, field->player->Position}) {
-      const vec2 from = glm::abs(seen - camera.Eye);
-      EXPECT_LT(from.x, camera.Boundary.x);
-      EXPECT_LT(from.y, camera.Boundary.y);
-    }
-    EXPECT_EQ(camera.Position, field->player->Position) << "nothing has changed for the rules";
-  }
 }
 
 TEST(BattleCamera, DarkensWhatIsFarFromTheHero) {
