@@ -75,23 +75,14 @@ void SItemFly(ecs::World& world, float dt) {
   static std::vector<int> rows;
   static std::vector<Entity> near;
   near.clear();
-  constexpr float arm = 0.6f;                 // so that no dew is left at the hero's feet
-  constexpr float tall = 1.3f, large = 0.5f;  // larger pickups only have to touch the hero's picture
-  const float reach = battle.player->GetColliderRadius() + arm + battle.stats->PlayerGroup.GetCollectRange();
-  const auto reaches = [=](int type, vec2 way) {
-    if (type == BattleItemType::Experience) return glm::length(way) <= reach;
-    return glm::length(way - vec2(0, std::clamp(way.y, 0.f, tall))) <= reach + large;
-  };
-  world.eachTable<CItemMoveData, CItemInfoData>(
-      None<CItemFly, CItemFlyBezier>{}, [&](auto entities, auto places, auto infos) {
-        bulk::rowsWhere(rows, places.size(), [places, hero, most = reach + large + tall](size_t i) {
-          const float x = places[i].Position.x - hero.x, z = places[i].Position.y - hero.y;
-          return x * x + z * z <= most * most;
-        });
-        for (const int row : rows) {
-          if (reaches(infos[size_t(row)].Type, places[size_t(row)].Position - hero)) near.push_back(entities[row]);
-        }
-      });
+  const float reach = battle.player->GetColliderRadius() + battle.stats->PlayerGroup.GetCollectRange();
+  world.eachTable<CItemMoveData>(None<CItemFly, CItemFlyBezier>{}, [&](auto entities, auto places) {
+    bulk::rowsWhere(rows, places.size(), [places, hero, reach](size_t i) {
+      const float x = places[i].Position.x - hero.x, z = places[i].Position.y - hero.y;
+      return x * x + z * z <= reach * reach;
+    });
+    for (const int row : rows) near.push_back(entities[size_t(row)]);
+  });
   attract(battle, near);
 }
 

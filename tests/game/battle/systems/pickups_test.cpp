@@ -10,32 +10,14 @@ using namespace game;
 TEST(Pickups, FlyToTheHeroWhenHeComesNear) {
   Field field;
   field->factory->CreateItemEntity({2, 0}, 100);
-  field->factory->CreateItemEntity({9, 0}, 101);
-  field->factory->CreateItemEntity({0, 0}, 100);  // right below the hero
+  field->factory->CreateItemEntity({0, 2.6f}, 101);  // a little too far
+  field->factory->CreateItemEntity({0, 0}, 100);     // right below the hero
   field.play(1);
   EXPECT_EQ(field->itemWorld.size(), 1u);
   EXPECT_EQ(field->player->Exp, 2 * 20 * field.item(100).item_value);
   field->items->WaitCollect.push_back(130);  // a magnet
   field.play(2);
   EXPECT_EQ(field->itemWorld.size(), 0u);
-}
-
-TEST(Pickups, AreCollectedOnceTheyTouchTheHerosPicture) {
-  constexpr int Dew = 100, Meat = 110, Magnet = 130, Star = 140, Present = 150;
-  const struct {
-    const char* what;
-    int item;
-    vec2 at;
-    bool isCollected;
-  } cases[] = {{"a star at the ears", Star, {1, 4}, true},        {"food beside the tail", Meat, {-3.4f, 1}, true},
-               {"a present at the feet", Present, {0, -3}, true}, {"a magnet out of reach", Magnet, {4.5f, 1}, false},
-               {"food far below", Meat, {0, -4.5f}, false},       {"dew at the ears", Dew, {1, 4}, false}};
-  for (const auto& c : cases) {
-    Field field;
-    field->factory->CreateItemEntity(c.at, c.item);
-    field.play(1);
-    EXPECT_EQ(field->itemWorld.size() == 0, c.isCollected) << c.what;
-  }
 }
 
 TEST(Pickups, ShineUntilTheyFly) {
