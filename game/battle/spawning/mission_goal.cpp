@@ -29,7 +29,7 @@ void WatchMissionGoal(Battle& battle) {
       return battle.after(float(goal.number("Time")), win);
     case KillCount:
       return onKill([=, &battle, count = goal.whole("KillCount")](int) {
-        if (battle.killCount >= count) win();
+        if (battle.endCount >= count) win();
       });
     default:
       GLog::LogError("Can't handle condition type - {0}, make sure type is right.", type);

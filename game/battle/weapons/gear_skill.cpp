@@ -30,10 +30,7 @@ void GearSkill::Boost::step(float dt) {
 }
 
 void GearSkill::hearKills(std::function<void(vec2)> answer) {
-  hear(battle().EnemyKilled, [this, answer = std::move(answer)](int, int slot, vec2 at) {
-    const EntityGoData* fallen = battle().go->GetData(slot);
-    if (fallen && fallen->IsKill) answer(at);
-  });
+  hear(battle().EnemyKilled, [answer = std::move(answer)](int, int, vec2 at) { answer(at); });
 }
 
 void GearSkill::fire(vec2 at) {
