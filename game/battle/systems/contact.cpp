@@ -83,42 +83,27 @@ void SBulletHitCheckBullet(ecs::World& world, float) {
   }
 }
 
-// Only the nearest monster that touches the hero does damage. Walls do no harm but give no shelter either, and crates
-// break open. Bosses are tall, so they also touch a hero who stands a little further up the picture.
+// Only the nearest monster that touches the hero does damage. Walls do no harm but give no shelter either.
 void SCollisionPlayer(ecs::World& world, float) {
   constexpr float CollisionRange = 0.1f;
   BattlePlayerState& player = *battleOf(world).player;
-  const float reach = player.GetColliderRadius() + CollisionRange;
-  if (!player.IsDead()) {
-    world.each<CRoadblock, Translation, CEntityShapeData, CDestroy>(
-        None<CDestroyDelay>{}, [&](Translation& place, CEntityShapeData& shape, CDestroy& mark) {
-          mark.Destroy |= EcsMath::CheckInRange_Circle_Circle(place.Value, player.Position, shape.Radius, reach);
-        });
-  }
   if (player.Invincible) return;
+  const float reach = player.GetColliderRadius() + CollisionRange;
   float nearest = std::numeric_limits<float>::infinity();
   const CEntityProperty* by = nullptr;
   Blow blow;
-  const auto meet = [&](vec2 from, const CEntityShapeData& shape, const CId& id, const CEntityProperty& properties) {
-    const float squared = glm::dot(from, from), border = shape.Radius + reach;
-    if (squared > border * border || squared >= nearest) return;
-    if (ComponentFlags::ContainFlags(id.ComponentFlags, ComponentFlags::CEnemyNoCollision)) return;
-    if (properties.EntityStats.Ap < 1) return;
-    nearest = squared;
-    by = &properties;
-    blow = {player.Position - from, id.Index};
-  };
   world.eachTable<CEntityEnemy, Translation, CEntityShapeData, CId, CEntityProperty>(
       None<CDestroyDelay>{}, [&](auto, auto places, auto shapes, auto ids, auto properties) {
         for (size_t i = 0; i < places.size(); ++i) {
-          meet(player.Position - places[i].Value, shapes[i], ids[i], properties[i]);
+          const vec2 from = player.Position - places[i].Value;
+          const float squared = glm::dot(from, from), border = shapes[i].Radius + reach;
+          if (squared > border * border || squared >= nearest) continue;
+          if (ComponentFlags::ContainFlags(ids[i].ComponentFlags, ComponentFlags::CEnemyNoCollision)) continue;
+          if (properties[i].EntityStats.Ap < 1) continue;
+          nearest = squared;
+          by = &properties[i];
+          blow = {places[i].Value, ids[i].Index};
         }
-      });
-  world.each<CBoss, Translation, CEntityShapeData, CId, CEntityProperty>(
-      None<CDestroyDelay>{}, [&](Translation& place, CEntityShapeData& shape, CId& id, CEntityProperty& properties) {
-        const vec2 from = player.Position - place.Value;
-        const float tall = 2 * shape.Radius;
-        meet(from - vec2(0, std::clamp(from.y, 0.f, tall)), shape, id, properties);
       });
   if (by) player.TakeDamage(int(by->EntityStats.Ap), by->EntityStats.EntityId, DamageSource::Collision, blow);
 }

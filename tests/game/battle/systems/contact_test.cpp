@@ -84,17 +84,11 @@ TEST(Bosses, CrushTheCrowd) {
   }
 }
 
-TEST(Bosses, PushTheHeroAwayAndHurtHimAsHighAsTheyStand) {
+TEST(Bosses, PushTheHeroAway) {
   Field field;
   EntityRow& boss = field.entity(20103);  // as wide as 1.44
   boss.ControllerId = 0, boss.MoveSpeed = 0;
-  field.monster({0, -5.5f}, boss.ID);
-  field.frames(2);
-  EXPECT_EQ(field->player->Hp, 100);
   field.monster({10, -4.5f}, boss.ID);
-  field->go->bodies.at[0] = {10, 0};
-  field.frames(2);
-  EXPECT_LT(field->player->Hp, 100) << "above its feet, the hero stands in it";
   field->player->SetInvincible(99);
   field->go->bodies.at[0] = {10, -4};
   field.play(1);
@@ -108,16 +102,6 @@ TEST(Contact, HurtsTheHeroThoughAWallIsNearer) {
   field.monster({1, 0});
   field.frames(2);
   EXPECT_EQ(field->player->Hp, 90);
-}
-
-TEST(Crates, OpenWhenTheHeroTouchesThem) {
-  constexpr int Crate = 50001;
-  Field field;
-  const int touched = field.monster({1.1f, 0}, Crate), other = field.monster({3, 0}, Crate);
-  field->player->SetInvincible(9);
-  field.frames(2);
-  EXPECT_FALSE(field.alive(touched));
-  EXPECT_TRUE(field.alive(other));
 }
 
 TEST(Blows, TellWhereTheyCameFrom) {
