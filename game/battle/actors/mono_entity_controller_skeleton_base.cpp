@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "game/battle/core/battle.h"
-#include "game/battle/core/boss_tracker.h"
 #include "game/battle/entities/go2ecs.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/util/game_assistant.h"
@@ -23,28 +22,13 @@ void MonoEntityControllerSkeletonBase::OnInitBefore() {
     motion_.emplace(figure ? figure->Path : "", battle().view.CreateModel(data().Index, row()));
     createDeath();
   }
-  if (row().kind() == EntityKind::Boss) createEntrance();
+  if (row().kind() != EntityKind::Boss) return;
+  CreateSpawnState(
+      stateMachine_, row().FxSpawnAlertScale, GetDefaultStateID(), [this] { Hide(true); }, [this] { Hide(false); });
 }
 
 void MonoEntityControllerSkeletonBase::OnInitAfter() {
   ChangeState(row().kind() == EntityKind::Boss ? SpawnState : GetDefaultStateID());
-}
-
-// Once a boss has appeared, players have a moment to look: the banner leaves, and touching the boss is still harmless.
-void MonoEntityControllerSkeletonBase::createEntrance() {
-  const auto appear = [this] {
-    Hide(false);
-    SetEcsStateDisable(Collision);
-  };
-  CreateSpawnState(
-      stateMachine_, row().FxSpawnAlertScale, STATE_SHOWN, [this] { Hide(true); }, appear);
-  State& shown = CreateState(STATE_SHOWN);
-  shown.AddEnterAction([&shown] { shown.Timer = 0; });
-  shown.AddUpdateAction([this, &shown](float deltaTime) {
-    if ((shown.Timer += deltaTime) < BossTracker::ShownSeconds) return;
-    SetEcsStateEnable(Collision);
-    ChangeState(GetDefaultStateID());
-  });
 }
 
 void MonoEntityControllerSkeletonBase::createDeath() {
@@ -62,13 +46,19 @@ void MonoEntityControllerSkeletonBase::createDeath() {
     PlayAnimation(deadAnimationName_, false);
   });
   dying.AddUpdateAction([this, &dying](float deltaTime) {
-    if ((dying.Timer += deltaTime) > dying.Duration) ChangeState(STATE_DEAD_FADE);
+    constexpr float greying = 0.3f;  // seconds
+    dying.Timer += deltaTime;
+    const float light = 1 - std::min(dying.Timer / greying, 1.f) / 2;
+    tint_ = {light, light, light, 1};
+    motion_->picture->SetColour(tint_);
+    if (dying.Timer > dying.Duration) ChangeState(STATE_DEAD_FADE);
   });
   State& fading = CreateState(STATE_DEAD_FADE);
   fading.AddEnterAction([&fading] { fading.Timer = 1; });
   fading.AddUpdateAction([this, &fading](float deltaTime) {
     fading.Timer -= deltaTime;
-    motion_->picture->SetColour({1, 1, 1, std::max(fading.Timer, 0.f)});
+    tint_.a = std::max(fading.Timer, 0.f);
+    motion_->picture->SetColour(tint_);
     if (fading.Timer <= 0) Remove();
   });
 }

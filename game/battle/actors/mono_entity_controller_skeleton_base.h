@@ -1,7 +1,7 @@
 // A monster controlled by a state machine, whose states have numbers.
 //
 // A derived class creates its states in OnInit and names the first one. If the row has a model of its own (SpinId), the
-// monster falls and fades when it dies. A boss is announced before it appears, and shown before it fights.
+// monster falls, turns grey and fades when it dies. A boss is announced before it appears.
 #pragma once
 
 #include "game/battle/actors/mono_entity_controller.h"
@@ -14,7 +14,7 @@ struct WeaponRow;
 class MonoEntityControllerSkeletonBase : public MonoEntityController {
  protected:
   // These come in addition to SpawnState. The numbers of all other states are lower.
-  static constexpr int STATE_SHOWN = 99996, STATE_DEAD = 99998, STATE_DEAD_FADE = 99999;
+  static constexpr int STATE_DEAD = 99998, STATE_DEAD_FADE = 99999;
   virtual int GetDefaultStateID() const { return STATE_DEAD; }
   State& CreateState(int stateName) { return *stateMachine_.CreateState(stateName); }  // once for each
   void ChangeState(int stateName) { stateMachine_.ChangeState(stateName); }
@@ -49,11 +49,11 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
   void OnEntityDeadBefore() override;
 
  private:
-  void createEntrance();
   void createDeath();
 
   StateMachine stateMachine_;
   std::optional<Motion> motion_;
+  Colour tint_;  // of its figure, once it is dead
   std::vector<int> deathRemoveWeaponList_;
 };
 

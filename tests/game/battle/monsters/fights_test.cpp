@@ -22,7 +22,7 @@ struct Fight : Field {
   explicit Fight(int boss) : Fight() { come(boss); }
   void come(int boss) {
     slot = monster(Centre, boss);
-    play(3.3f);  // the boss is announced and shown first
+    play(1.9f);  // the boss is announced first
   }
   int slot = -1;
 
@@ -214,7 +214,7 @@ TEST(Bosses, LeaveTheirVenomBehind) {
 TEST(Bosses, SendNoMoonWhileTheyFall) {  // the first one is due after five seconds
   for (const bool falls : {false, true}) {
     Fight field(21102);
-    field.play(1.5f);
+    field.play(2.9f);
     if (falls) field->go2ecs->DestroyEntityByGoIndex(field.slot);
     field.play(0.5f);
     EXPECT_EQ(field.bulletsOf(53032), falls ? 0 : 1);
