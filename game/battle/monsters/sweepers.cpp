@@ -1,11 +1,10 @@
 // Queen Pineapple and Madame Pearl, two bosses that sweep from side to side at the top of their arena and fire down
-// into it, or at the hero, if the hero is out of that range. The second one fires more at once, and also sprays.
+// into it. The second one fires more at once, and also sprays.
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/monsters/acting_monster.h"
-#include "game/battle/util/math_vek.h"
 #include "game/framework/weight_random.h"
 #include "game/tables/entity.h"
 
@@ -42,35 +41,30 @@ class Sweeper : public ActingMonster {
     co_await Wait(warned);
     for (const float below : thorns) Fire(fence, {middle.x, top - below});
 
+    constexpr float down = 180;
     for (;;) {
       co_await Wait(chance().range(1, 2));
       switch (attacks.GetRandom()) {
         case Quick:
           for (int i = 0; i < (sprays ? 7 : 10); ++i) {
             co_await Wait(sprays ? 0.4f : 0.35f);
-            FireFan(quick, position(), AimDown(), sprays ? 3 : 1, 15);
+            FireFan(quick, position(), down, sprays ? 3 : 1, 15);
           }
           break;
         case Wide:
           for (int i = 0; i < 3; ++i) {
             co_await Wait(0.5f);
-            FireFan(wide, position(), AimDown(), 7, 15);
+            FireFan(wide, position(), down, 7, 15);
           }
           break;
         case Spray:
           for (int i = 0; i < 20; ++i) {
             co_await Wait(0.1f);
-            FireFan(spray, position(), AimDown() + float(chance().pick(-45, 45)), 1, 0);
+            FireFan(spray, position(), down + float(chance().pick(-45, 45)), 1, 0);
           }
           break;
       }
     }
-  }
-
-  float AimDown() const {
-    constexpr float down = 180, wide = 45;  // wide: how far the widest volleys reach to each side
-    const float toHero = AimFrom(position());
-    return std::abs(std::remainder(toHero - down, 360.f)) > wide ? toHero : down;
   }
 
   void OnUpdate(float deltaTime) override {  // moves whatever else it does, even while it dies

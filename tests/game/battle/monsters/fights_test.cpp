@@ -117,18 +117,16 @@ TEST(Bosses, SweepFromSideToSideOfTheirArena) {
   EXPECT_NEAR(right, 7, 0.1f);
 }
 
-TEST(Bosses, FireDownTheirArenaUnlessTheHeroHidesBesideThem) {
+TEST(Bosses, FireDownTheirArenaWhereverTheHeroIs) {
   Fight field(20303);
   const auto middle = [&] {
     const std::vector<int> ways = field.volley();
     return ways.empty() ? 999 : ways[ways.size() / 2];
   };
-  field.stand(Centre + vec2(3, -8));
-  EXPECT_EQ(middle(), 0);
-  field.stand(Centre + vec2(12, 5));
-  EXPECT_EQ(middle(), -90);
-  field.stand(Centre + vec2(-12, 5));
-  EXPECT_EQ(middle(), 90);
+  for (const vec2 at : {vec2(3, -8), vec2(12, 5), vec2(-12, 5)}) {
+    field.stand(Centre + at);
+    EXPECT_EQ(middle(), 0);
+  }
 }
 
 TEST(Bosses, ComeOutOfTheGroundWhereTheHeroWas) {
