@@ -1,7 +1,6 @@
 // Grandmother Bark, a tree that fights sitting until all bosses together have lost enough health, or until nobody has
 // hurt it for long. Then it gets up and walks, and its attacks get stronger: roots from the ground under the hero,
 // whirling leaves, and a push if the hero is near.
-#include <algorithm>
 #include <cmath>
 
 #include "engine/base/random.h"
@@ -57,7 +56,7 @@ class WalkingTree : public ActingMonster {
         Play(Rest, true);
         continue;
       }
-      if (stands_ ? glm::distance(battle().player->Position, position()) < 10 : IsBeside(push)) {
+      if (glm::distance(battle().player->Position, position()) < (stands_ ? 10 : 7.5f)) {
         co_await Push(push);
       } else if (skills.GetRandom() == Whirling) {
         co_await Whirl(leaf, leaves);
@@ -102,8 +101,8 @@ class WalkingTree : public ActingMonster {
     constexpr int leafSound = 220;
     PlayOnce(Heave);
     co_await Wait(stands_ ? 0.32f : 0.48f);
-    battle().view.PlaySound(leafSound);
     for (int i = 0; i < count; ++i) {
+      battle().view.PlaySound(leafSound);
       const float z = chance().range(-spread, spread), x = chance().range(-spread, spread);
       const vec2 beside(x, z);
       const vec2 to = battle().player->Position + beside, way = MathVek::normalised(to - position());
@@ -113,12 +112,6 @@ class WalkingTree : public ActingMonster {
     co_await AnimationEnd();
   }
 
-  // Sitting, it strikes to both sides. A hero above or below it would be safe from that.
-  bool IsBeside(const WeaponData& push) const {
-    const vec2 hero = battle().player->Position - position();
-    const float reach = ReachOf(push) + battle().player->GetColliderRadius();
-    return std::ranges::any_of(sides, [=](vec2 side) { return glm::distance(hero, side) < reach; });
-  }
   Act Push(const WeaponData& push) { return stands_ ? Together(Strike(push, 3), Follow(INFINITY)) : Strike(push, 1); }
   Act Strike(const WeaponData& push, int times) {  // sitting: to both sides; standing: only to the hero's
     Play(Shove, true);

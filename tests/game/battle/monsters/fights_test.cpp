@@ -177,13 +177,13 @@ TEST(Bosses, GetUpWhenNobodyHurtsThem) {
   EXPECT_NE(field.seen(rises), "");
 }
 
-TEST(Bosses, StrikeAHeroWhoIsOutOfReachOfTheirBranches) {
+TEST(Bosses, StrikeWithTheirBranchesIfTheHeroIsNear) {
   constexpr int bark = 20503, branch = 53083, root = 53081;
   Fight field(bark);
   const struct {
     vec2 hero;
     int weapon;
-  } cases[] = {{{6, 0}, branch}, {{0, -7}, root}};
+  } cases[] = {{{0, -7}, branch}, {{0, -8}, root}};
   for (const auto& [hero, weapon] : cases) {
     field.stand(Centre + hero);
     EXPECT_TRUE(field.until(30, [&, weapon = weapon] { return field.bulletsOf(weapon) > 0; })) << hero.x;
