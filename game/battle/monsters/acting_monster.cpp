@@ -36,8 +36,7 @@ void ActingMonster::CloseIn(float deltaTime) {
   const ecs::Entity entity = data().Entity;
   const int64_t hp = battle().world.find<CHp>(entity)->Value;
   unhurt_ = hp < std::exchange(hp_, hp) ? 0 : unhurt_ + deltaTime;
-  const bool isBusy = way_ != 0 || battle().world.find<CUnHittable>(entity);  // rushes, or is out of sight
-  if (!IsIgnored() || isBusy) return;
+  if (!IsIgnored() || rushes_ || battle().world.find<CUnHittable>(entity)) return;  // or it is out of sight
   const BattlePlayerState& hero = *battle().player;
   const float touching = row().Scale * row().ColliderRadius + hero.GetColliderRadius();
   const float left = glm::distance(hero.Position, position()) - touching;
@@ -48,7 +47,6 @@ void ActingMonster::CloseIn(float deltaTime) {
 void ActingMonster::OnEntityDeadBefore() {
   stage_.clear();
   for (const FxHandle warning : warnings_) battle().view.EndFx(warning);
-  ClearWay();
   MonsterController::OnEntityDeadBefore();
 }
 
@@ -110,7 +108,7 @@ Act ActingMonster::Dash(vec2 way, float seconds, float speed) {
     isShutIn ? DOMoveDirectionInBlock(way, deltaTime, speed, 0) : DOMoveDirection(way, deltaTime, speed);
     seconds -= deltaTime;
   }
-  ClearWay();
+  rushes_ = false;
 }
 
 Act ActingMonster::Leap(vec2 to, Flight flight) {
@@ -139,18 +137,15 @@ Act ActingMonster::ComeUp(vec2 place, float seconds, float size) {
 
 // ---- rushes
 
-void ActingMonster::ClearWay() {
-  battle().view.EndFx(std::exchange(way_, 0));
-  aim_.reset();
-}
-
 Act ActingMonster::Aim(Sights sights, vec2& way) {
   BattleView& view = battle().view;
-  const float radius = row().Scale * row().ColliderRadius;
-  const vec2 box(2 * radius, sights.length + radius);
-  ClearWay();
-  way_ = view.ShowWarningBox(
-      {.at = position(), .start = {box.x, 1}, .finish = box, .angle = AimFrom(position()), .seconds = sights.seconds});
+  const vec2 box(2 * row().Scale * row().ColliderRadius, sights.length);
+  rushes_ = true;
+  const Warning warning{view, view.ShowWarningBox({.at = position(),
+                                                   .start = {box.x, 1},
+                                                   .finish = box,
+                                                   .angle = AimFrom(position()),
+                                                   .seconds = sights.seconds})};
   way = ToPlayer();
   for (float left = sights.seconds; left > 0;) {
     const float deltaTime = co_await NextStep();
@@ -159,9 +154,8 @@ Act ActingMonster::Aim(Sights sights, vec2& way) {
     if (sights.creep > 0) DOMoveFollowPlayer(deltaTime, sights.creep);
     way = ToPlayer();
     Face(way);
-    view.TurnWarningBox(way_, position(), AimFrom(position()));
+    view.TurnWarningBox(warning.fx, position(), AimFrom(position()));
   }
-  aim_ = way;
 }
 
 Act ActingMonster::Aim(Rush rush) {
@@ -176,7 +170,7 @@ Act ActingMonster::Aim(Rush rush) {
 Act ActingMonster::Run(Rush rush) {
   constexpr float heldUp = 5;                      // seconds
   constexpr float keepInside = 2, stopInside = 3;  // from the arena's edge
-  const vec2 way = aim_.value_or(ToPlayer());
+  const vec2 way = ToPlayer();
   Face(way);
   battle().view.PlaySound(ChargeSound);
   PlayAnimation(rush.runs, true);
@@ -190,7 +184,7 @@ Act ActingMonster::Run(Rush rush) {
       if (rush.where == Rush::ToArenaEdge && !battle().player->IsInBarrier(position(), stopInside)) break;
     }
   }
-  ClearWay();
+  rushes_ = false;
 }
 
 // ---- summoning

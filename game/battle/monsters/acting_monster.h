@@ -39,7 +39,7 @@ class ActingMonster : public MonsterController {
   Act ComeUp(vec2 place, float seconds, float size);  // disappears and comes up there; a circle warns of it
 
   // Aims at the hero and may creep on, while a warning box fills. `way` receives the direction, which is fixed for the
-  // last `unturned` seconds. The box stays until the dash or run has ended.
+  // last `unturned` seconds.
   struct Sights {
     float seconds, length;
     float creep = 0, unturned = 0;
@@ -97,13 +97,11 @@ class ActingMonster : public MonsterController {
   void OnInit() override;
 
   bool IsSeenAt(vec2 place) const;  // not hidden by the displays
-  void ClearWay();
 
   Stage stage_;
   int64_t hp_ = 0;
-  float unhurt_ = 0;  // seconds
-  FxHandle way_ = 0;  // the warning box on show
-  std::optional<vec2> aim_;
+  float unhurt_ = 0;     // seconds
+  bool rushes_ = false;  // from its aim on
   std::vector<FxHandle> warnings_;
 };
 

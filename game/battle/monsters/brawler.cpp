@@ -20,12 +20,12 @@ Act Brawler::Stomp(const WeaponData& weapon) {
 }
 
 Act Brawler::Punch(Blow blow) {
-  constexpr float flight = 1, unturned = 0.3f;
+  constexpr float flight = 1;
   PlayAnimation("Atk01_1", false);
   AddAnimation("Atk01_2", true, blow.windUp - GetAnimationTime("Atk01_1"));
   const float length = row().MoveSpeed * blow.speed * flight;
   vec2 way;
-  const Act aim = Aim({blow.windUp, length, 0, unturned}, way), pull = PullBack(blow.windUp);
+  const Act aim = Aim({blow.windUp, length, 0, blow.unturned}, way), pull = PullBack(blow.windUp);
   co_await Together(aim, pull);
   battle().view.PlaySound(ChargeSound);
   PlayAnimation("Atk01_4", true);

@@ -10,9 +10,10 @@ class Brawler : public ActingMonster {
   // A circle warns of the stomp's reach. Plays "Jump", which has to be the rig's "Stomp" and send "Land".
   Act Stomp(const WeaponData& weapon);
 
-  // Winds up while a box shows the way, then flies behind its fist. The direction is fixed in the last moment.
+  // Winds up while a box shows the way, then flies behind its fist.
   struct Blow {
     float windUp, speed;
+    float unturned = 0;  // the last seconds of winding up, in which it no longer turns after the hero
   };
   Act Punch(Blow blow);
 

@@ -36,7 +36,7 @@ class Puncher : public Brawler {
           }
           break;
         case Punching:
-          co_await Punch({.windUp = 2, .speed = 7});
+          co_await Punch({.windUp = 2, .speed = 7, .unturned = 0.3f + GetAnimationTime("Atk01_3")});
           break;
         case Boxing:
           for (int i = 0; i < 3; ++i) {

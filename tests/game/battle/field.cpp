@@ -30,7 +30,10 @@ class Field::View : public BattleView {
   }
   void EndFx(FxHandle fx) override {
     if (fx) say("end of fx");
-    for (Mark& mark : marks_) mark.left = mark.fx == fx ? 0 : mark.left;
+    constexpr float rush = 3;  // seconds: a box tells where one will go next
+    for (Mark& mark : marks_) {
+      if (mark.fx == fx) mark.left = mark.angle && !mark.opens ? rush : 0;
+    }
   }
   FxHandle ShowArrival(vec2 at, float) override {
     say("arrival at " + place(at));

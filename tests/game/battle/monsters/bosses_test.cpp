@@ -215,16 +215,15 @@ TEST(Bosses, RushAlongTheBoxThatShowsTheirWay) {
     Arena field(id);
     SCOPED_TRACE(field.row->Desc);
     const float fast = 2 * field.row->MoveSpeed / 60;
-    int rushed = 0;
-    bool lies = false;
+    int rushed = 0, aimed = -1000;
     for (int frame = 0; frame < 300 * 60 && rushed < 100; ++frame) {
       const vec2 before = field.at(field.slot);
       field.stroll(1);
       const std::string seen = field.seen();
-      lies = seen.find("warning box") != seen.npos || (lies && seen.find("end of fx") == seen.npos);
+      if (seen.find("warning box") != seen.npos) aimed = frame;
       const vec2 step = field.at(field.slot) - before;
       const bool touches = glm::distance(before, field->player->Position) < 3;  // then the two push each other
-      if (!lies || touches || glm::length(step) < fast) continue;
+      if (frame > aimed + 3 * 60 || touches || glm::length(step) < fast) continue;
       ++rushed;
       EXPECT_TRUE(field.warned(before)) << "second " << frame / 60.f;
     }

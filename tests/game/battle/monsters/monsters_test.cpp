@@ -189,7 +189,7 @@ TEST(Bosses, RushThreeTimesWhereABoxHasShown) {
   field.walk(9, [&](float step) { rushing += step > 0.049f ? 1 : 0; });
   EXPECT_NEAR(rushing, 3 * 1.3f * 60, 6);
   const std::string boxes = field.seen("warning box");
-  EXPECT_NEAR(std::stof(boxes.substr(12)), 3.9f + 0.5f, 1e-3) << "the way that it rushes, and its body";
+  EXPECT_NEAR(std::stof(boxes.substr(12)), 3.9f, 1e-3) << "the way that it rushes";
   EXPECT_EQ(std::ranges::count(boxes, '\n'), 3);
 }
 
