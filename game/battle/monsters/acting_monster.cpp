@@ -5,12 +5,9 @@
 
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
-#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
-#include "game/battle/entities/item_manager.h"
-#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/util/math_vek.h"
 #include "game/tables/entity.h"
 #include "game/tables/stats.h"
@@ -221,25 +218,13 @@ Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float s
   }
 }
 
-bool ActingMonster::IsSeenAt(vec2 place) const {
-  const InGameCameraCtrl& camera = *battle().camera;
-  const float displays = 2 * camera.Boundary.y * battle().items->TopBarShare;
-  const vec2 right(row().Scale, BossTracker::Height * row().Scale + displays), left(-right.x, right.y);
-  return camera.ContainInScreen(place) && camera.ContainInScreen(place + left) && camera.ContainInScreen(place + right);
-}
-
 vec2 ActingMonster::AnotherPlace(float away) const {
-  constexpr float seen = 100;  // weighs more than any distance
-  const auto worth = [&](vec2 place) {
-    return std::min(glm::distance(place, position()), away) + (IsSeenAt(place) ? seen : 0);
-  };
-  vec2 best(0);
-  float most = -1;
-  for (int left = 11; left > 0 && most < seen + away; --left) {
-    const vec2 place = battle().player->GetRandomPosInBarrier(0, 0.9f);
-    if (const float value = worth(place); value > most) best = place, most = value;
-  }
-  return best;
+  vec2 place;
+  int left = 11;
+  do {
+    place = battle().player->GetRandomPosInBarrier(0, 0.9f);
+  } while (--left > 0 && glm::distance(place, position()) < away);
+  return place;
 }
 
 }  // namespace game

@@ -72,7 +72,7 @@ class ActingMonster : public MonsterController {
   Act Call(Crowd& crowd, float seconds, float nearest = 0.5f);  // into the arena, if there is room
   Act CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne = false);  // else all or none
 
-  // A place in the arena; if possible, one where the whole monster is visible and that is `away` from here.
+  // A place in the arena; if possible, one that is `away` from here.
   vec2 AnotherPlace(float away = 10) const;
 
   struct Warning {  // ends with the act that shows it
@@ -95,8 +95,6 @@ class ActingMonster : public MonsterController {
   enum { Fighting = 1 };
   int GetDefaultStateID() const override { return Fighting; }
   void OnInit() override;
-
-  bool IsSeenAt(vec2 place) const;  // not hidden by the displays
 
   Stage stage_;
   int64_t hp_ = 0;
