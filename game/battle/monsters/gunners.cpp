@@ -116,16 +116,12 @@ class MoonGunner : public Gunner {
     }
   }
 
-  void OnUpdate(float deltaTime) override {  // fires moons whatever else it does, until it dies
+  void OnUpdate(float deltaTime) override {  // fires moons whatever else it does, even while it dies
     ActingMonster::OnUpdate(deltaTime);
     untilMoon_ -= deltaTime;
     if (untilMoon_ > 0) return;
     untilMoon_ += 20;
     Fire(*moon_, Muzzle(), BulletParam_TrackPlayer{0, 90, INFINITY, ToPlayer()});
-  }
-  void OnEntityDeadBefore() override {
-    untilMoon_ = INFINITY;
-    ActingMonster::OnEntityDeadBefore();
   }
   std::optional<WeaponData> moon_;
   float untilMoon_ = 5;

@@ -66,13 +66,19 @@ class Head : public ActingMonster {
 
   Act Fight() override {
     const int kind = row().ControllerId;
-    std::optional<WeaponData> weapon;
-    if (kind == Spinner) weapon = GetWeaponData("WeaponId");
+    if (kind == Spinner) spinning_.begin(Spin(GetWeaponData("WeaponId")));
+    buzzing_.begin(Buzz());
     PlayAnimation(kind == Chaser || kind == Spinner ? "Bullet_02" : "Bullet_01", true);
-    const Act flight = kind == Chaser ? Chase() : Cross(), shots = Spin(weapon), noise = Buzz();
-    co_await Together(flight, Together(noise, shots));
+    const Act flight = kind == Chaser ? Chase() : Cross();
+    co_await flight;
     gone = true;
     Remove();
+  }
+
+  void OnUpdate(float deltaTime) override {
+    ActingMonster::OnUpdate(deltaTime);
+    spinning_.step(deltaTime);  // also while it falls
+    if (!orphan_ || row().ControllerId == Chaser) buzzing_.step(deltaTime);
   }
 
   Act Chase() {
@@ -122,15 +128,15 @@ class Head : public ActingMonster {
     }
   }
 
-  Act Spin(const std::optional<WeaponData>& weapon) {
+  Act Spin(WeaponData weapon) {
     constexpr float interval = 0.3f;
-    for (float heading = 0, clock = 0; weapon;) {
+    for (float heading = 0, clock = 0;;) {
       const float deltaTime = co_await NextStep();
       heading -= 360 * deltaTime;
       TurnFigure(heading);
       if ((clock += deltaTime) <= interval) continue;
       clock -= interval;
-      Fire(*weapon, position(), BulletParam_Straight{MathVek::GetDirection(heading)});
+      Fire(weapon, position(), BulletParam_Straight{MathVek::GetDirection(heading)});
     }
   }
 
@@ -143,6 +149,7 @@ class Head : public ActingMonster {
   Known<Body> body_;
   vec2 way_{0};
   bool orphan_ = false;
+  Stage spinning_, buzzing_;
 };
 
 class Stomper : public Body {

@@ -15,9 +15,10 @@ namespace {
 class SideThrower : public ActingMonster {
   Act Fight() override {
     enum { Running, Lobbing, Circling };
-    const float interval = float(GetParam("ShootComboInterval")), spread = float(GetParam("ShootComboRadius"));
+    interval_ = float(GetParam("ShootComboInterval")), spread_ = float(GetParam("ShootComboRadius"));
     const float radius = float(GetParam("ShootCircleRadius"));
-    const WeaponData combo = GetWeaponData("ShootComboWeaponIndex"), circle = GetWeaponData("ShootCircleWeaponIndex");
+    combo_ = GetWeaponData("ShootComboWeaponIndex");
+    const WeaponData circle = GetWeaponData("ShootCircleWeaponIndex");
     WeightRandomCount skills(WeightRandomCount::AnyCount);
     skills.Add(Running, 32), skills.Add(Lobbing, 33), skills.Add(Circling, 35);
 
@@ -33,10 +34,10 @@ class SideThrower : public ActingMonster {
       co_await Event("Fire");
       if (skill == Lobbing) {
         SetAnimationSpeed(0);
-        for (int left = combo.row->Trajectory; left > 0; --left) {
-          co_await Wait(interval);
+        comboLeft_ += combo_->row->Trajectory;
+        while (comboLeft_ > 0) {
+          co_await NextStep();
           Face(ToPlayer());
-          Lob(combo, battle().player->Position + Within(spread));
         }
         SetAnimationSpeed(1);
       } else {
@@ -76,6 +77,17 @@ class SideThrower : public ActingMonster {
     Fire(weapon, from, BulletParam_Bezier{target, from + vec2(0, 2)});
   }
 
+  void OnUpdate(float deltaTime) override {  // lobs what is left of a combo whatever else it does, even while it dies
+    ActingMonster::OnUpdate(deltaTime);
+    if (comboLeft_ == 0 || (untilLob_ -= deltaTime) > 0) return;
+    untilLob_ += interval_;
+    --comboLeft_;
+    Lob(*combo_, battle().player->Position + Within(spread_));
+  }
+
+  std::optional<WeaponData> combo_;
+  float interval_ = 0, spread_ = 0, untilLob_ = 0;
+  int comboLeft_ = 0;
   bool left_ = false;  // side of the next throw
 };
 AT_START(registerController<SideThrower>(30014, "Death Move Skill02_1 Skill02_2 Skill02_3 Attack2:Fire"));
