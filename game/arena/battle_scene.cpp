@@ -36,8 +36,8 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, ArrivalFx = 1035, RingFx = 1038, SectorFx = 1039, LevelFx = 3201,
-              BlowFx = 3202, EvolutionFx = 3208;
+constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201, BlowFx = 3202,
+              EvolutionFx = 3208;
 constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
 constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's position
 
@@ -263,10 +263,6 @@ void BattleScene::ScaleFx(FxHandle fx, float scale) {
 void BattleScene::EndFx(FxHandle fx) {
   if (Sparks::isOne(fx)) return shown_->sparks.end(fx);
   if (FxBase* effect = effects().find(fx)) effect->Recycle();
-}
-
-FxHandle BattleScene::ShowArrival(vec2 at, float seconds) {
-  return ShowFx({.id = ArrivalFx, .at = at, .seconds = seconds});
 }
 
 FxHandle BattleScene::ShowWarningCircle(vec2 at, float size, float seconds) {

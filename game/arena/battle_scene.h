@@ -22,7 +22,6 @@ class BattleScene : public BattleView {
   void ScaleFx(FxHandle fx, float scale) override;
   void EndFx(FxHandle fx) override;
 
-  FxHandle ShowArrival(vec2 at, float seconds) override;
   FxHandle ShowWarningCircle(vec2 at, float size, float seconds) override;
   FxHandle ShowWarningBox(const WarningBox& box) override;
   void TurnWarningBox(FxHandle box, vec2 at, float angle) override;

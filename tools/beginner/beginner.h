@@ -32,7 +32,6 @@ class Beginner : public BattleView {
   vec2 wayOutOf(const Warning& warning, vec2 here) const;
   vec2 roomiestWay(vec2 here) const;
 
-  FxHandle ShowArrival(vec2 at, float seconds) override { return ShowWarningCircle(at, 1, seconds); }
   FxHandle ShowWarningCircle(vec2 at, float size, float seconds) override;
   FxHandle ShowWarningBox(const WarningBox& box) override;
   void TurnWarningBox(FxHandle fx, vec2 at, float angle) override;

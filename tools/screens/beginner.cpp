@@ -32,9 +32,6 @@ class Watched : public BattleStage {
     if (dt > 0) beginner_.Play();
   }
 
-  FxHandle ShowArrival(vec2 at, float seconds) override {
-    return both(BattleStage::ShowArrival(at, seconds), eyes().ShowArrival(at, seconds));
-  }
   FxHandle ShowWarningCircle(vec2 at, float size, float seconds) override {
     return both(BattleStage::ShowWarningCircle(at, size, seconds), eyes().ShowWarningCircle(at, size, seconds));
   }

@@ -220,7 +220,7 @@ void EntityFactory::SpawnEnemies(int entityId, std::span<const vec2> positions, 
   if (!exactDelay) delay += chance().range(0, 1);
   for (const vec2 at : positions) {
     battle_.otherWorld.create(Blueprint::of(CDelayCallEntity{entityId, at, type, delay}));
-    battle_.view.ShowArrival(at, delay);
+    battle_.view.ShowWarningCircle(at, 1, delay);
   }
 }
 

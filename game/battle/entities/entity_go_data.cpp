@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-constexpr int AnchorFxId = 1028, ShellFxId = 2003;
+constexpr int AnchorFxId = 1028;
 constexpr float DissolveSeconds = 1 / 1.5f + 1 / 60.f;
 
 }  // namespace
@@ -53,9 +53,7 @@ void EntityGoData::SetSlowEffect(bool on) {
   wear(slowFx_, on, {.id = Constant::DecelerationFxID, .at = vec2(0, -0.2f * Scale), .on = Index});
 }
 void EntityGoData::SetShieldEffect(int amount) {
-  const bool isHero = Index == battle_->player->PlayerGoIndex;
-  wear(shieldFx_, amount > 0,
-       isHero ? Fx{.id = Constant::ShieldFxID, .on = Index} : Fx{.id = ShellFxId, .scale = Scale, .on = Index});
+  wear(shieldFx_, amount > 0, {.id = Constant::ShieldFxID, .scale = Scale, .on = Index});
 }
 void EntityGoData::SetInvincibleEffect(bool on) {
   wear(invincibleFx_, on, {.id = Constant::InvincibleFxID, .on = Index});

@@ -208,7 +208,7 @@ Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float s
   Face(ToPlayer());
   {
     std::deque<Warning> signs;  // they end if the monster dies meanwhile
-    for (const vec2 at : places) signs.emplace_back(battle().view, battle().view.ShowArrival(at, seconds));
+    for (const vec2 at : places) signs.emplace_back(battle().view, battle().view.ShowWarningCircle(at, 1, seconds));
     co_await Wait(seconds);
   }
   EntityFactory& factory = *battle().factory;

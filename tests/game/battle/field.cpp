@@ -35,10 +35,6 @@ class Field::View : public BattleView {
       if (mark.fx == fx) mark.left = mark.angle && !mark.opens ? rush : 0;
     }
   }
-  FxHandle ShowArrival(vec2 at, float) override {
-    say("arrival at " + place(at));
-    return ++last_;
-  }
   FxHandle ShowWarningCircle(vec2 at, float size, float seconds) override {
     say("warning circle {0} at " + place(at), size);
     return mark({.at = at, .size = vec2(size), .left = seconds});

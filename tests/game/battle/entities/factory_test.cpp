@@ -71,7 +71,7 @@ TEST(Records, WearEffectsOnce) {
   EXPECT_EQ(field.seen("end"), "end of fx\n");
   record.SetShieldEffect(3), record.SetShieldEffect(2), record.SetInvincibleEffect(true);
   field->go->Push(onion);
-  EXPECT_EQ(field.seen(), "fx 2003 on 1\nfx 2006 on 1\nend of fx\nend of fx\n");
+  EXPECT_EQ(field.seen(), "fx 2002 on 1\nfx 2006 on 1\nend of fx\nend of fx\n");
   field->go->Push(onion);
   EXPECT_EQ(field->go->PoolCount(), GoManager::MAX - 1) << "given back once";
 }

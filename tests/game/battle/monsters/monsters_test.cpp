@@ -88,7 +88,7 @@ TEST(Summoners, CallOthersAroundThemselves) {
     SCOPED_TRACE(controller);
     Mind field(controller, R"({"CallId":10102,"CallCount":4,"CallTimes":1,"MoveTime":1,"CallRange":3})");
     field.play(1.1f);
-    EXPECT_NE(field.seen("arrival").find("arrival", 8), std::string::npos);
+    EXPECT_NE(field.seen("warning").find("warning", 8), std::string::npos);
     EXPECT_EQ(field->go->EnemyCount, 1);
     field.play(1);
     EXPECT_EQ(field->go->EnemyCount, 5);

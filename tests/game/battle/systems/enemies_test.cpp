@@ -120,8 +120,7 @@ TEST(Enemies, LeaveOthersWhereTheyFall) {
   const int onion = field.monster({5, 0});
   field->go2ecs->DestroyEntityByGoIndex(onion);
   field.frames(1);
-  EXPECT_EQ(field.seen("arrival"), "arrival at 5 0\narrival at 7 0\narrival at 3 0\n");
-  EXPECT_EQ(field.seen("warning"), "") << "nothing strikes there";
+  EXPECT_EQ(field.seen("warning"), "warning circle 1 at 5 0\nwarning circle 1 at 7 0\nwarning circle 1 at 3 0\n");
   EXPECT_EQ(field->go->EnemyCount, 0);
   field.play(2);
   EXPECT_EQ(field->go->EnemyCount, 3);
