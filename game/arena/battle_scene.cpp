@@ -231,7 +231,6 @@ void BattleScene::draw() {
   shown_->sparks.draw(Sparks::Lying);
   shown_->pickups.draw();
   shown_->crowd.Draw(middle, half);
-  shown_->pickups.drawFinds();
   shown_->sparks.draw(Sparks::Flying);
   shown_->shots.draw(Shots::Own);
   shown_->shots.draw(Shots::Theirs);

@@ -61,8 +61,7 @@ class Pickups {
   explicit Pickups(Battle& battle);
   void step();
   void look(vec2 middle, vec2 half);
-  void draw() { sheets_.draw(seen_); }
-  void drawFinds() { findSheets_.draw(finds_); }  // large and thrown ones, above the crowd and obstacles
+  void draw() { sheets_.draw(seen_), findSheets_.draw(finds_); }
 
  private:
   struct Kind {
