@@ -13,6 +13,7 @@ namespace game {
 namespace {
 
 constexpr float FlashFall = 4, StrikeFall = 2.5f, DeathFall = 1.5f;  // per second
+constexpr float Brightest = 0.35f;  // share of white or red in a flash: a white crowd would hide everything
 
 // How a body wobbles: width and height at moments after a hit.
 struct Jelly {
@@ -72,17 +73,12 @@ Crowd::Look& Crowd::lookOf(const EntityGoData& record) {
   return look;
 }
 
-float Crowd::left(float brightness, const Look& look) const {
-  return std::max(brightness - FlashFall * (now_ - look.flashed), 0.f);
-}
+float Crowd::left(float flashed) const { return std::max(1 - FlashFall * (now_ - flashed), 0.f); }
 
 void Crowd::Flash(int slot, EShaderChangeType type) {
   Look& look = lookOf(*battle_.go->GetData(slot));
-  // Monsters that are hit all the time only flicker: a white crowd would hide everything.
-  const float strength = std::clamp(0.5f * (now_ - look.flashed), 0.15f, 0.5f);
-  look.glow = std::max(left(look.glow, look), type == EShaderChangeType::Glow ? strength : 0);
-  look.beat = std::max(left(look.beat, look), type == EShaderChangeType::Red ? strength : 0);
-  look.flashed = now_;
+  if (type == EShaderChangeType::Glow) look.glowed = now_;
+  if (type == EShaderChangeType::Red) look.reddened = now_;
 }
 void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).squashed = now_; }
 void Crowd::Strike(int slot) {
@@ -121,8 +117,8 @@ void Crowd::Draw(vec2 middle, vec2 half) {
                      .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
                      .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
                      .current = dying ? std::max(1 - DeathFall * (now_ - look.ended), 0.f) : -1 - own,
-                     .glow = left(look.glow, look),
-                     .beat = std::max(left(look.beat, look), 0.8f * blow)});
+                     .glow = Brightest * left(look.glowed),
+                     .beat = std::max(Brightest * left(look.reddened), 0.8f * blow)});
   });
   sortByHeight(seen_);
   shadows_ = seen_;

@@ -33,11 +33,10 @@ class Crowd {
   struct Look {
     ecs::Entity who;  // a new owner of the slot starts with a new Look
     float sheet = -1;
-    float glow = 0, beat = 0;                                                // brightness at the last flash, up to 1
-    float flashed = Never, squashed = Never, struck = Never, ended = Never;  // times
+    float glowed = Never, reddened = Never, squashed = Never, struck = Never, ended = Never;  // times
   };
   Look& lookOf(const EntityGoData& record);
-  float left(float brightness, const Look& look) const;  // of a flash
+  float left(float flashed) const;  // of a flash, from 1 to 0
 
   Battle& battle_;
   float now_ = 0;  // seconds
