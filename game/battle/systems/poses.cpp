@@ -17,7 +17,7 @@ void SBulletAutoRotate(ecs::World& world, float dt) {
   });
 }
 
-// Bullets at rest keep their rotation.
+// Bullets at rest have no heading: they aren't turned.
 void SBulletRotateByNextPos(ecs::World& world, float) {
   static std::vector<float> headings;  // computed in a loop of their own, so that the compiler vectorises it
   world.eachTable<CBulletRotateByMoveDirection, CBulletTransformData, CBulletMoveData>(
@@ -28,7 +28,7 @@ void SBulletRotateByNextPos(ecs::World& world, float) {
           headings[i] = EcsMath::headingOf(next.x - places[i].Position.x, next.y - places[i].Position.y);
         }
         for (size_t i = 0; i < places.size(); ++i) {
-          if (headings[i] == headings[i]) places[i].Angle = headings[i];
+          places[i].Angle = headings[i] == headings[i] ? headings[i] : 0;
         }
       });
 }
