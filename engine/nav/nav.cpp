@@ -41,9 +41,9 @@ vec2 clamp(const Ground& ground, vec2 at, int area) {
 }
 
 vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area) {
-  if (by == vec2(0)) return at;
-  const vec2 from = at;
-  at += by;
+  const vec2 from = clamp(ground, at, area);
+  if (by == vec2(0)) return from;
+  at = from + by;
   if ((area & blockArea) == 0) {
     for (const Ground::Block& block : ground.blocks) {
       const vec2 out = wayOut(block, at, radius);

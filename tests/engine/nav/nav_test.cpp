@@ -62,7 +62,7 @@ TEST(Steps, SlideAlongEdgesAndBlocks) {
                {"around a round block", {4, -1}, {0, 0}, {4, -1}},
                {"along a box", {-6.6f, 0}, {0.5f, 0.5f}, {-6.5f, 0.5f}},
                {"out of the middle of a box", {-5, 0}, {0.1f, 0}, {-3.5f, 0}},
-               {"no step, wherever it stands", {30, 0}, {0, 0}, {30, 0}},
+               {"back to the edge first", {30, 0}, {-1, 0}, {9, 0}},
                {"a step that is not a number", {0, 0}, {noNumber, 1}, {-10, 1}}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
