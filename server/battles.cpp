@@ -177,12 +177,7 @@ void endChapter(Player& player, const MissionCompleteDto& report) {
 void endTrial(Player& player, const MissionCompleteDto& report) {
   const ChallengeRow* trial = CsvAssistant::GetChallengeCsv().GetRowByKey(int(report.chapterid()));
   need(trial && isOpen(player, *trial));
-  if (!report.iswin()) {
-    const MissionRow* mission = CsvAssistant::GetMissionCsv().GetRowByKey(trial->MissionID);
-    const bool isPaid = mission && !hasLeft(report) && !isWon(player, *trial);
-    if (isPaid) player.give(Gold, goldForTrying(*mission, int(report.waveid())));
-    return;
-  }
+  if (!report.iswin()) return;
   player[TrialsWon(trial->MissionID)] |= 1 << trial->Level;
   player.count(Deed::Trial);
 }

@@ -43,9 +43,6 @@ struct MissionRow {
 };
 class MissionCsv : public Table<MissionRow> {};
 
-// The gold for a lost trial: the later the wave that the hero has reached, the more of what chapters pay for a defeat.
-int goldForTrying(const MissionRow& mission, int wave);
-
 struct WaveRow {
   int ID;  // chapter × 10000 + number
   std::string min, sec;

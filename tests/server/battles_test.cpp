@@ -127,12 +127,11 @@ TEST_F(Battles, OpenGiftsAndTrialsInTheirOrder) {
       step<MissionReceiveBoxRequest>("configId: 4", "refused"),
       step<MissionChallengeRewardRequest>("challengeId: 101", "refused"),
       step<MissionCompleteRequest>("missionCompleteDto { battleType: 2 chapterId: 102 isWin: true }", "refused"),
-      step<MissionCompleteRequest>("missionCompleteDto { battleType: 2 chapterId: 101 waveId: 10010 }", "Gold +250"),
+      step<MissionCompleteRequest>("missionCompleteDto { battleType: 2 chapterId: 101 waveId: 10010 }", ""),
       step<MissionChallengeRewardRequest>("challengeId: 101", "refused"),
       step<MissionCompleteRequest>("missionCompleteDto { battleType: 2 chapterId: 101 isWin: true }", ""),
       step<MissionChallengeRewardRequest>("challengeId: 101", "Diamonds +20, Gold +1000, Strands +2"),
       step<MissionChallengeRewardRequest>("challengeId: 101", "taken before"),
-      step<MissionCompleteRequest>("missionCompleteDto { battleType: 2 chapterId: 101 waveId: 10010 }", ""),
       step<MissionCompleteRequest>("missionCompleteDto { battleType: 2 chapterId: 102 isWin: true }", ""),
   });
 }

@@ -16,7 +16,6 @@
 #include "game/net/audience.h"
 #include "game/net/http_net_manager.h"
 #include "game/net/vorneth_network.h"
-#include "game/tables/mission.h"
 
 namespace game {
 
@@ -63,12 +62,7 @@ void saveNowAndThen(Battle& battle) {
 }
 
 GameOverData withRewards(const Battle& battle, GameOverData over) {
-  if (battle.start.mode != GameMode::Challenge) {
-    battle.rewards->CollectGameOverReward(over);
-  } else if (!over.finished && !VornethOutside::Challenge::IsFinished(battle.start.challengeId)) {
-    const int gold = goldForTrying(battle.mission, over.waveId);
-    if (gold > 0) over.collectedItems = over.rewardItems = {{Constant::ItemGoldId, gold}};
-  }
+  if (battle.start.mode != GameMode::Challenge) battle.rewards->CollectGameOverReward(over);
   return over;
 }
 

@@ -1,6 +1,4 @@
 // What the result shows for each kind of battle.
-#include "game/data/rules/item_lists.h"
-#include "game/data/rules/player_rules.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/tables/challenge.h"
 #include "game/ui/battle/game_over_ui_ctrl.h"
@@ -17,15 +15,7 @@ class GameOverUIChallengeContent : public GameOverUIContentBase {
   void Show(const GameOverData& over) override {
     const GameStartData& start = GameModeData::Start();
     const ChallengeRow* trial = CsvAssistant::GetChallengeCsv().GetRowByKey(start.challengeId);
-    GameOverData shown = over;
-    const bool hasGifts = trial && over.finished && !VornethOutside::Challenge::IsChallengeRewarded(start.challengeId);
-    if (hasGifts) {  // the player opens them on the trials page
-      shown.displayItems.clear();
-      for (const auto& [item, count] : GameUtils::Item::RewardsOf(trial->Reward)) {
-        shown.displayItems.emplace_back(item, count);
-      }
-    }
-    Result->Show(shown, {.chapter = start.missionId, .grade = trial ? trial->Level : 0, .hasGifts = hasGifts});
+    Result->Show(over, {.chapter = start.missionId, .grade = trial ? trial->Level : 0});
   }
 };
 

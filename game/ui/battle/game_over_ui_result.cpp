@@ -49,9 +49,9 @@ AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
-                TextBestRecord, TextKillCount, Text_Time, Text_Chapter, TextRewards, Image_Difficulty, ItemRoot,
-                ItemRootBG, Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes,
-                EndNodes, TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, WayRoot, LastBoss,
+                TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
+                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, EndNodes,
+                TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, WayRoot, LastBoss,
                 WayBefore, WayNow, LastBossIcon, BeatenRoot, BeatenIcon, TextBeaten, TextBeatenTime, Fallen, Friends,
                 rewardItem, rewardLayoutGroup));
 }
@@ -74,7 +74,6 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   const LanguageManager& language = LanguageManager::Instance();
   Text_Chapter->set(say("MissionId", battle.chapter));
   TextKillCount->set(language.FormatCount(over.killCount));
-  if (battle.hasGifts) TextRewards->setKey("MissionBox_Rewards");
   if (battle.grade > 0) Image_Difficulty->setSprite(UIAssistant::GetChallengeLevelIcon(battle.grade));
   UIAssistant::SetActiveAll(VictoryNodes, over.finished);
   UIAssistant::SetActiveAll(DefeatNodes, !over.finished);
@@ -87,7 +86,7 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
     Music::Place(Music::Home);
   }
 
-  const bool hasRecord = battle.chapter > 0 && battle.grade == 0;  // nobody keeps the times of trials
+  const bool hasRecord = battle.chapter > 0;
   // Against the last boss, the best attempt is only shown if it was an earlier one. The boss's health shows this one.
   const bool isClosest = over.bossId != 0 && runningBattle().waves->IsLastWave &&
                          over.bossLeft <= over.bossLeftBefore.value_or(over.bossLeft);

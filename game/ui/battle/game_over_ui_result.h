@@ -15,9 +15,8 @@ class GameOverUIResult : public Component {
  public:
   static void describe(Fields<GameOverUIResult>& f);
   struct Kind {
-    int chapter = 0;        // 0: no record is kept
-    int grade = 0;          // difficulty of a trial
-    bool hasGifts = false;  // the rewards are gifts that still have to be opened
+    int chapter = 0;  // 0: no record is kept
+    int grade = 0;    // difficulty of a trial
   };
   void Show(const GameOverData& over, Kind battle);
   void Hide();
@@ -39,7 +38,7 @@ class GameOverUIResult : public Component {
   void CloseUp(float gap);
 
   Ref<Rect> BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot;
-  Ref<Text> TextBestRecord, TextKillCount, Text_Time, Text_Chapter, TextRewards;
+  Ref<Text> TextBestRecord, TextKillCount, Text_Time, Text_Chapter;
   Ref<Image> Image_Difficulty;
   Ref<Rect> ItemRoot;  // in the layout, high enough for three rows
   Ref<Group> ItemRootBG;

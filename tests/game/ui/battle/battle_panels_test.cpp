@@ -350,13 +350,6 @@ TEST(AResult, TellsAfterAVictoryWhoWasBeaten) {
             "Lord Broccoli\n0\n");
 }
 
-TEST(AResult, ShowsTheGiftsOfAWonTrial) {
-  const std::string seen = played(
-      "wait 1\nbattle 101\nuntil InGameChallengeInfo/Close\nkey 27\nwait 1\nplay 2\nfinish won\n"
-      "until InGameGameOver 5\nwait 3\nprint Rewards/Title\n");
-  EXPECT_NE(seen.find("\nGifts\n"), seen.npos) << seen;
-}
-
 TEST(AResult, CallsTheWholeOfAClearedChapterItsBest) {
   const auto clear = [](Battle&) { VekGame::User()->MissionInfo.SetCurChapter(2); };
   EXPECT_EQ(playedInBattle("play 5\nhurt 100000\nuntil InGameGameOver 5\nwait 3\nprint Best/Text\n", clear),
@@ -367,7 +360,7 @@ TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
   const struct {
     const char *enter, *shown, *hidden;
   } cases[] = {{"battle 1\n", "Stage/Best", "Stage/Difficulty"},
-               {"battle 101\nuntil InGameChallengeInfo/Close\nkey 27\n", "Stage/Difficulty", "Stage/Best"},
+               {"battle 101\nuntil InGameChallengeInfo/Close\nkey 27\n", "Stage/Difficulty", "Stage/Rewards"},
                {"battle 4001\n", "Stage/Rewards", "Stage/Best"}};
   for (const auto& c : cases) {
     const std::string seen = played(std::string("wait 1\n") + c.enter +
