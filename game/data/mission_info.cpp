@@ -73,13 +73,6 @@ void MissionInfoData::MarkEnter() {
   SetDirty();
 }
 
-std::optional<int> MissionInfoData::KeepBossLeft(int chapter, int percent) {
-  const auto known = BossLeft.find(chapter);
-  const std::optional<int> before = known == BossLeft.end() ? std::nullopt : std::optional(known->second);
-  if (!before || percent < *before) BossLeft[chapter] = percent, SetDirty();
-  return before;
-}
-
 void MissionInfoData::AddChapterLose(int chapter) { ChapterLoseCount += chapter == GetCurChapter(); }
 
 void MissionInfoData::AddBreak(int id) { ListExtension::AddUniqueValue(BreakList, id); }

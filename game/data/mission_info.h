@@ -3,7 +3,6 @@
 
 #include <cstdint>
 #include <map>
-#include <optional>
 #include <vector>
 
 #include "game/storage/data_file.h"
@@ -26,7 +25,6 @@ struct MissionInfoData : GameDataChildBase {
   int BoxLog = 1;                       // the last chest that was opened
   int BestWaveInChapter = 0;            // despite its name, the highest level that the hero reached in a battle
   int ChapterLoseCount = 0;
-  std::map<int, int> BossLeft;  // chapter → the lowest percentage of health that its last boss was left with
 
   // How much of the daily share has dropped: now, and when the share was last renewed.
   int MeatDropCnt = 0, CoinDropCnt = 0, ScrollDropCnt = 0, EquipPurpleLimit = 0;
@@ -54,7 +52,6 @@ struct MissionInfoData : GameDataChildBase {
   void SetWaveId(int value);
   void RaiseBestWave(int wave);
   void MarkEnter();
-  std::optional<int> KeepBossLeft(int chapter, int percent);  // returns the previous value
   void SetCelebratedChapter(int chapter) { Change(CelebratedChapter, chapter); }
 
   // These don't mark the record as changed: the battle does that when it saves.
@@ -74,9 +71,9 @@ struct MissionInfoData : GameDataChildBase {
 
   static constexpr auto members =
       std::tuple(FIELDS(MissionInfoData, MaxChapterLimit, SelectedMission, CurChapter, SurvivalSeconds, WaveId, IsEnter,
-                        CelebratedChapter, BoxLog, BestWaveInChapter, ChapterLoseCount, BossLeft, MeatDropCnt,
-                        CoinDropCnt, ScrollDropCnt, EquipPurpleLimit, TalentDropItemRefreshTM, DropEquipIds,
-                        DropEquipIdsAtRefresh, CoinDropCntAtRefresh, ScrollDropCntAtRefresh, MeatDropCntAtRefresh));
+                        CelebratedChapter, BoxLog, BestWaveInChapter, ChapterLoseCount, MeatDropCnt, CoinDropCnt,
+                        ScrollDropCnt, EquipPurpleLimit, TalentDropItemRefreshTM, DropEquipIds, DropEquipIdsAtRefresh,
+                        CoinDropCntAtRefresh, ScrollDropCntAtRefresh, MeatDropCntAtRefresh));
 };
 
 }  // namespace game

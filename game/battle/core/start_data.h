@@ -57,7 +57,6 @@ struct GameOverData {
 
   // After a defeat by a boss: its Entity row, and the percentage of health it had left.
   int bossId = 0, bossLeft = 0;
-  std::optional<int> bossLeftBefore;  // the previous best against the chapter's last boss
 
   // The player's rewards: all of them; those found in the battle; those that the mission pays.
   ItemCounts rewardItems, displayItems, collectedItems;

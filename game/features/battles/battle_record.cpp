@@ -143,9 +143,6 @@ void RecordRevival(EReviveType type) {
 static void settleChapter(const Battle& battle, GameOverData& over) {
   const int chapter = battle.start.missionId;
   if (!over.finished) progress().AddChapterLose(chapter);
-  if (over.bossId != 0 && battle.waves->IsLastWave) {
-    over.bossLeftBefore = progress().KeepBossLeft(chapter, over.bossLeft);
-  }
   if (chapter < progress().GetCurChapter()) {
     over.firstClearTimes = -1;
   } else if (over.finished) {

@@ -51,9 +51,9 @@ void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
                 Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, EndNodes,
-                TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, WayRoot, LastBoss,
-                WayBefore, WayNow, LastBossIcon, BeatenRoot, BeatenIcon, TextBeaten, TextBeatenTime, Fallen, Friends,
-                rewardItem, rewardLayoutGroup));
+                TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, LastBoss, WayBefore, WayNow,
+                LastBossIcon, BeatenRoot, BeatenIcon, TextBeaten, TextBeatenTime, Fallen, Friends, rewardItem,
+                rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
@@ -66,8 +66,8 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   pause_.emplace();
   isLeaving_ = false;
 
-  bool isNewRecord = ShowTimes(over, battle.chapter);
-  if (over.bossId != 0 && ShowBoss(over)) isNewRecord = true;
+  const bool isNewRecord = ShowTimes(over, battle.chapter);
+  if (over.bossId != 0) ShowBoss(over);
   const MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isLast = battle.grade == 0 && battle.chapter == progress.MaxChapterLimit;
   const bool isEnd = over.finished && isLast && progress.CelebratedChapter <= battle.chapter;  // only the first time
@@ -86,19 +86,15 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
     Music::Place(Music::Home);
   }
 
-  const bool hasRecord = battle.chapter > 0;
-  // Against the last boss, the best attempt is only shown if it was an earlier one. The boss's health shows this one.
-  const bool isClosest = over.bossId != 0 && runningBattle().waves->IsLastWave &&
-                         over.bossLeft <= over.bossLeftBefore.value_or(over.bossLeft);
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},
                                                  {Image_Difficulty->object().rect(), battle.grade > 0},
                                                  {Text_Chapter->object().rect(), battle.chapter > 0 && !isEnd},
                                                  {EndRoot, isEnd},
                                                  {BeatenRoot, over.finished && !isEnd && ShowBeaten()},
-                                                 {NewRecordRoot, isNewRecord && hasRecord},
+                                                 {NewRecordRoot, isNewRecord},
                                                  {ContentRoot, true},
-                                                 {BestRoot, !over.finished && hasRecord && !isClosest},
+                                                 {BestRoot, !over.finished && battle.chapter > 0},
                                                  {KillCountRoot, true}};
   killTweens(ResultTweens);
   showing_ = sequence().real().id(ResultTweens);
@@ -165,17 +161,12 @@ bool GameOverUIResult::ShowBeaten() {
 }
 
 // Shows how close the player was to winning, which encourages another try.
-bool GameOverUIResult::ShowBoss(const GameOverData& over) {
-  Text_Time->object().setActive(false);
+void GameOverUIResult::ShowBoss(const GameOverData& over) {
   BossRoot->setActive(true);
   BossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", over.bossId));
   BossHealth->fill = float(over.bossLeft) / 100;
   TextBossLeft->set(say("BossLeft", over.bossLeft));
-  if (runningBattle().waves->IsLastWave) {
-    WayRoot->setActive(false);  // the whole way was completed
-    TextBestRecord->set(say("BossLeftBest", over.bossLeftBefore.value_or(over.bossLeft)));
-  }
-  return over.bossLeftBefore && over.bossLeft < *over.bossLeftBefore;
+  if (over.bossId == lastBoss()) LastBoss->setActive(false);  // once is enough
 }
 
 void GameOverUIResult::Hide() {

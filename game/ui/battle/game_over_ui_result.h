@@ -28,9 +28,9 @@ class GameOverUIResult : public Component {
 
  private:
   bool ShowTimes(const GameOverData& over, int chapter);  // returns whether it is a new record
-  bool ShowBoss(const GameOverData& over);                // the same
-  void ShowWay(float before, float now);                  // progress towards the last boss
-  bool ShowBeaten();                                      // returns whether there was a boss
+  void ShowBoss(const GameOverData& over);
+  void ShowWay(float before, float now);  // progress towards the last boss
+  bool ShowBeaten();                      // returns whether there was a boss
   void GatherFriends(bool atTheLamp);
   void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
@@ -52,7 +52,7 @@ class GameOverUIResult : public Component {
   Ref<Object> BossRoot;  // the boss who defeated the hero
   Ref<Image> BossHealth, BossIcon;
   Ref<Text> TextBossLeft;
-  Ref<Object> WayRoot, LastBoss;
+  Ref<Object> LastBoss;
   Ref<Image> WayBefore, WayNow, LastBossIcon;
   Ref<Rect> BeatenRoot;  // after a victory: the last boss
   Ref<Image> BeatenIcon;

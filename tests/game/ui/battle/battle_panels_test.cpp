@@ -329,7 +329,7 @@ TEST(AResult, TellsOfANewRecordAndLeadsHome) {
                              "wait 3\n"
                              "print NewRecord/Text\n"
                              "print Best/Text\n"
-                             "print Rest/Time\n" +
+                             "print Row/Time\n" +
                              leave +
                              "until InGameGameOver 0.1\n"  // until the screen is covered
                              "wait 3\n"
