@@ -53,7 +53,6 @@ void GameDataBattle::ClearResume(bool saveNow) {
   Counters = {};
   Player = {};
   Progress = {};
-  Field.reset();
   ReportName.clear(), Report.clear(), ReportIfLeft.clear();
   PlayerPrefsMgr::ResumeGameTimes.Reset();
   saveNow ? SaveData() : SetDirty();

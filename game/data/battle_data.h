@@ -1,8 +1,7 @@
 // What is needed to resume a battle that was cut short, kept in the file "battle_v3".
 //
-// The battle records its start, and its changes every few seconds; then it marks or saves the record. If the game
-// starts and finds a battle that nobody ended, it offers to resume it. Once a battle is decided, its report replaces
-// the data for resuming.
+// The battle records its start, and where it stands whenever a wave begins. If the game starts and finds a battle that
+// nobody ended, it offers to resume it. Once a battle is decided, its report replaces the data for resuming.
 #pragma once
 
 #include "game/battle/core/start_data.h"
@@ -28,7 +27,7 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   void Init() override {}
 
   static constexpr auto members = std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player,
-                                                    Progress, Field, ReportName, Report, ReportIfLeft, isDirty));
+                                                    Progress, ReportName, Report, ReportIfLeft, isDirty));
 
  protected:
   std::string buildPacket() const override;

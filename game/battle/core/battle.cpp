@@ -58,7 +58,7 @@ Battle::Battle(GameStartData startData, BattleView& view)
       choices(std::make_unique<ChoiceQueue>(*this)),
       rewards(std::make_unique<BattleRewardCollector>(*this)),
       dayDrops(std::make_unique<BattleDropGenerator>(*this)),
-      modules{player.get(), rewards.get(), skills.get(), dayDrops.get(), choices.get(), waves.get()},
+      modules{player.get(), rewards.get(), skills.get(), dayDrops.get(), choices.get()},
       world(*this, battleSystems),
       itemWorld(*this, itemSystems),
       otherWorld(*this, otherSystems) {
@@ -158,7 +158,6 @@ void Battle::runDue() {
 
 void Battle::Update(float dt) {
   if (!(dt > 0)) return;
-  if (state_ == BattleState::EnterGame && start.resume.Field) return look(dt);
   time_ += dt;
   runDue();
   choices->Update();
@@ -169,10 +168,6 @@ void Battle::Update(float dt) {
   factory->Update();
   for (BattleWorld* each : {&world, &itemWorld, &otherWorld}) each->step(dt);
   player->OnLateTick(dt);
-  look(dt);
-}
-
-void Battle::look(float dt) {
   map->OnLateUpdate(player->Position);
   camera->OnLateUpdate(dt);
   view.Step(dt);

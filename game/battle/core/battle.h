@@ -104,7 +104,6 @@ class Battle {
   void darken();
   void DoGameOver();
   void runDue();
-  void look(float dt);  // all that runs while a resumed battle fades in
 
   std::multimap<double, std::function<void()>> due_;  // by time
   double time_ = 0;

@@ -14,7 +14,7 @@ class BattleModule {
   virtual void OnGameStart() {}  // the battle has become visible
   virtual void OnGameOver() {}
   virtual void OnDeInit() {}
-  virtual void SaveResume(BattleResume&) const {}  // called at any moment: save what is needed to resume
+  virtual void SaveResume(BattleResume&) const {}  // save what is needed to resume
 };
 
 }  // namespace game

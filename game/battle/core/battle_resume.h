@@ -6,13 +6,9 @@
 
 #include <optional>
 
-#include "engine/base/maths.h"
-#include "game/engine.h"
 #include "game/storage/record.h"
 
 namespace game {
-
-enum class EntityBehaviourType;
 
 struct BattleResumeDaily {
   int DailyId = 0, DailyMissionId = 0;
@@ -76,32 +72,11 @@ struct BattleResumeProgress {  // what the player has gained so far; see BattleR
       Named{"BattleItemIds", &BattleResumeProgress::SpecialDropIds});
 };
 
-struct BattleResumeField {  // what was on the field
-  struct Monster {
-    int EntityId = 0, Group = 0;  // Entity row; the counter of the waves that it belongs to
-    EntityBehaviourType Behaviour{};
-    int64_t Hp = 0;
-    vec2 At{0};
-    static constexpr auto members = std::tuple(FIELDS(Monster, EntityId, Group, Behaviour, Hp, At));
-  };
-  float WaveSeconds = 0;  // since the wave began, on the waves' clock
-  float RealSeconds = 0;  // since the battle began, including the stops of that clock
-  vec2 Hero{0};
-  vec2 ArenaCenter{0};
-  std::vector<float> ArenaSize;  // empty: no boss arena was closed
-  std::vector<Monster> Monsters;
-  std::map<int, std::vector<vec2>> Pickups;  // where they lie, by BattleItem row; there may be thousands
-
-  static constexpr auto members =
-      std::tuple(FIELDS(BattleResumeField, WaveSeconds, RealSeconds, Hero, ArenaCenter, ArenaSize, Monsters, Pickups));
-};
-
 struct BattleResume {
   BattleResumeStart StartInfo;
   BattleResumeCounters Counters;
   BattleResumePlayer Player;
   BattleResumeProgress Progress;
-  std::optional<BattleResumeField> Field;  // none: the wave had not begun
 };
 
 }  // namespace game

@@ -46,7 +46,6 @@ void BattlePlayerState::OnInit() {
   battle_.stats->RefreshPlayerStats();
   const BattleResumePlayer& before = battle_.start.resume.Player;
   if (battle_.start.isResume) Level = before.Level;
-  if (const auto& field = battle_.start.resume.Field) Position = field->Hero;
   RefreshExpToNextLevel();
   Exp = std::min(before.Exp, float(ExpToNextLevel));
 }

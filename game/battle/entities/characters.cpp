@@ -180,17 +180,14 @@ EntityGoData* EntityFactory::make(const EntityRow& row, std::span<const vec2> po
   return record;
 }
 
-EntityGoData* EntityFactory::CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type,
-                                                   int entityCounter) {
+EntityGoData* EntityFactory::CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type) {
   if (battle_.go->PoolCount() == 0) {
     GLog::LogWarning("Entity data left zero, can't create entity.");
     return nullptr;
   }
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(entityId);
   if (!row) GLog::LogErrorOnce("Create entity failed, Entity config is null Id: {0}.", entityId);
-  if (!row) return nullptr;
-  battle_.waves->OnMonstersCreated(entityCounter, 1);
-  return make(*row, {&position, 1}, type, entityCounter);
+  return row ? make(*row, {&position, 1}, type, 0) : nullptr;
 }
 
 void EntityFactory::CreateCharacterEntities(int entityId, std::span<const vec2> positions, EntityBehaviourType type,

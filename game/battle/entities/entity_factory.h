@@ -30,7 +30,7 @@ class EntityFactory {
   explicit EntityFactory(Battle& battle) : battle_(battle) {}
 
   // Characters. Creates none if the row is missing or there aren't enough slots for all.
-  EntityGoData* CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type, int entityCounter = 0);
+  EntityGoData* CreateCharacterEntity(int entityId, vec2 position, EntityBehaviourType type);
   void CreateCharacterEntities(int entityId, std::span<const vec2> positions, EntityBehaviourType type,
                                int entityCounter);
   // Creates them after a delay, announced by a sign on the ground. Adds up to a second unless the delay is exact.

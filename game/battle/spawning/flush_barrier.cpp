@@ -48,12 +48,6 @@ FlushBarrier::FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& 
   if (waitFlushBarrierCounter_ > 0) showOutline();
 }
 
-FlushBarrier::FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size)
-    : BossBornPos(center), battle_(battle) {
-  close(wallId, center, std::move(size));
-  Update(WallSeconds);
-}
-
 // Obstacles that stood there vanish in dust.
 void FlushBarrier::clearRing(vec2 center, float from, float to) const {
   constexpr int DustFx = 3205;

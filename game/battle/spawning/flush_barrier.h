@@ -18,7 +18,6 @@ struct EntityRow;
 class FlushBarrier {
  public:
   FlushBarrier(Battle& battle, const std::vector<const EntityRow*>& bosses);
-  FlushBarrier(Battle& battle, int wallId, vec2 center, std::vector<float> size);  // already closed
 
   vec2 BossBornPos{0};
   void Update(float deltaTime);

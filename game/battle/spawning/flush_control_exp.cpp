@@ -19,9 +19,7 @@ static void scatter(Battle& battle, vec2 around, const std::vector<int>& ring, i
 }
 
 FlushControl_Exp::FlushControl_Exp(Battle& battle) {
-  const std::vector<int>& first = battle.mission.ExpStartRange;
-  const bool areThere = battle.start.resume.Field.has_value();  // in a resumed battle
-  if (first.size() == 4 && !areThere) {
+  if (const std::vector<int>& first = battle.mission.ExpStartRange; first.size() == 4) {
     scatter(battle, vec2(0), first, first[2], first[3]);
   }
   if (const std::vector<int>& later = battle.mission.ExpBattleRange; later.size() == 5) {

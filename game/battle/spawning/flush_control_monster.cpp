@@ -7,7 +7,6 @@
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/entities/item_manager.h"
-#include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/systems/components.h"
 #include "game/battle/util/game_assistant.h"
@@ -57,19 +56,7 @@ void FlushControl_Monster::Init() {
   battle_.listener.Broadcast("InGame_Event_FlushNotice", Config.Notice, WaveIndex, Config.ID);
 }
 
-void FlushControl_Monster::GoOn(const BattleResumeField& before) {
-  const std::vector<int> bosses = Config.BossPool.empty() ? std::vector<int>() : Config.BossPool[0];
-  const EntityRow* host = bosses.empty() ? nullptr : CsvAssistant::GetEntityCsv().GetRowByKey(bosses[0]);
-  if (host && !before.ArenaSize.empty()) {
-    barrier_ = std::make_unique<FlushBarrier>(battle_, host->BlockID, before.ArenaCenter, before.ArenaSize);
-  }
-  RestoreField(battle_, before);
-  for (FlushTypeInterval& timer : timers_) timer.Skip(before.WaveSeconds);
-  seconds_ = before.WaveSeconds;
-}
-
 void FlushControl_Monster::Update(float deltaTime) {
-  seconds_ += deltaTime;
   for (FlushTypeInterval& timer : timers_) timer.Update(deltaTime);
 }
 

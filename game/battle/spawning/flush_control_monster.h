@@ -3,7 +3,6 @@
 // Each rule of a wave is a timer that does something whenever it fires, or a step in Init or DeInit.
 #pragma once
 
-#include <cmath>
 #include <deque>
 #include <functional>
 #include <memory>
@@ -16,7 +15,6 @@
 namespace game {
 
 class Battle;
-struct BattleResumeField;
 struct WaveRow;
 
 class FlushTypeInterval {  // fires again and again, at most once per Update
@@ -24,7 +22,6 @@ class FlushTypeInterval {  // fires again and again, at most once per Update
   FlushTypeInterval(float interval, std::function<void()> flush)
       : interval_(interval), counter_(interval), flush_(std::move(flush)) {}
   void Update(float deltaTime);
-  void Skip(float seconds) { counter_ = interval_ - std::fmod(seconds, interval_); }
 
  private:
   float interval_, counter_;
@@ -45,9 +42,8 @@ class FlushControl_Monster {
   std::vector<Marcher> Coming;  // until they come into view
 
   void Init();
-  void GoOn(const BattleResumeField& before);  // instead of Init, when a battle resumes in this wave
-  void Update(float deltaTime);                // call it while the waves' clock runs
-  void IgnorePauseUpdate(float deltaTime);     // call it in every frame
+  void Update(float deltaTime);             // call it while the waves' clock runs
+  void IgnorePauseUpdate(float deltaTime);  // call it in every frame
   void DeInit();
 
  private:
@@ -70,7 +66,6 @@ class FlushControl_Monster {
   std::vector<int> chooseBosses() const;
 
   Battle& battle_;
-  float seconds_ = 0;  // since the wave began
   std::deque<Ring> rings_;
   std::vector<FlushTypeInterval> timers_;
   std::deque<FlushData> waitFlushData_;    // one batch a frame

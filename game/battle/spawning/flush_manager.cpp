@@ -7,7 +7,6 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_go_data.h"
 #include "game/battle/entities/go2ecs.h"
-#include "game/battle/spawning/field_record.h"
 #include "game/battle/spawning/mission_goal.h"
 #include "game/battle/weapons/bullet_manager.h"
 #include "game/framework/glog.h"
@@ -29,16 +28,9 @@ FlushManager::FlushManager(Battle& battle) : battle_(battle) {
   }
   if (!times.empty()) TotalTime = float(*std::max_element(times.begin(), times.end()));
   SkipWavesBefore(battle.start.resume.Counters.WaveIndex);
-  if (const auto& field = battle.start.resume.Field) CurrentTime += field->WaveSeconds, RealTime = field->RealSeconds;
 }
 
 int FlushManager::CurrentWaveId() const { return current_ ? current_->Config.ID : 0; }
-
-void FlushManager::OnEntered() {
-  const auto& before = battle_.start.resume.Field;
-  if (!before || controls_.empty()) return;
-  StartNextControl(before);
-}
 
 std::string FlushManager::GetBossIndexes() const { return fmt::format("{}", fmt::join(tgBossIndexes_, "|")); }
 
@@ -46,12 +38,7 @@ void FlushManager::StartFlush() {
   if (started_) return;
   started_ = true;
   SetStopFlushState(false);
-  constexpr int unannounced = 0;
-  if (current_) {
-    battle_.listener.Broadcast("InGame_Event_FlushNotice", unannounced, current_->WaveIndex, current_->Config.ID);
-  } else if (!controls_.empty()) {
-    StartNextControl();
-  }
+  if (!controls_.empty()) StartNextControl();
   WatchMissionGoal(battle_);
   drops_.emplace(battle_);
 }
@@ -72,14 +59,14 @@ bool FlushManager::SkipToBoss() {
   return true;
 }
 
-void FlushManager::StartNextControl(const std::optional<BattleResumeField>& before) {
+void FlushManager::StartNextControl() {
   current_ = std::move(controls_.front());
   controls_.pop_front();
   IsLastWave = controls_.empty();
   nextWaveTime_ += current_->LifeTime;
   const WaveRow& row = current_->Config;
   monsterMax_ = {0, row.CircleRefreshCount, row.CircleRefreshCount2};
-  before ? current_->GoOn(*before) : current_->Init();
+  current_->Init();
   if (!row.ViewNumber.empty()) battle_.listener.Broadcast("InGame_Event_CameraSize", row.ViewNumber);
 }
 
@@ -106,15 +93,6 @@ void FlushManager::Update(float deltaTime) {
   }
   if (current_) current_->IgnorePauseUpdate(deltaTime);
   hosts.Update(battle_);
-}
-
-void FlushManager::SaveResume(BattleResume& saved) const {
-  saved.Counters = {current_ ? current_->WaveIndex : 0, battle_.killCount};
-  saved.Field.reset();
-  if (!current_) return;
-  saved.Field = RecordField(battle_);
-  saved.Field->WaveSeconds = CurrentTime - (nextWaveTime_ - current_->LifeTime);
-  saved.Field->RealSeconds = RealTime;
 }
 
 // The last wave ends with its bosses, so the battle is won, even by a hero who has just died.

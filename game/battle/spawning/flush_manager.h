@@ -8,8 +8,6 @@
 #include <span>
 #include <string>
 
-#include "game/battle/core/battle_module.h"
-#include "game/battle/core/battle_resume.h"
 #include "game/battle/spawning/flush_control_exp.h"
 #include "game/battle/spawning/flush_control_monster.h"
 #include "game/battle/spawning/flush_host_manager.h"
@@ -18,14 +16,12 @@ namespace game {
 
 class EntityGoData;
 
-class FlushManager : public BattleModule {
+class FlushManager {
  public:
   explicit FlushManager(Battle& battle);
 
   void StartFlush();  // call it once; nothing appears before
   void Update(float deltaTime);
-  void OnEntered() override;  // restores the field of a resumed battle
-  void SaveResume(BattleResume& saved) const override;
   bool SkipToBoss();  // starts the next wave with a boss at once; false if there is none
 
   // Seconds on the waves' clock; the same including its stops; the time at which the last wave begins.
@@ -57,7 +53,7 @@ class FlushManager : public BattleModule {
 
  private:
   void SkipWavesBefore(int index);
-  void StartNextControl(const std::optional<BattleResumeField>& before = {});
+  void StartNextControl();
   std::vector<vec2> CalculateAllBoxesPoints() const;
 
   Battle& battle_;

@@ -7,7 +7,7 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/skills/battle_skill_manager.h"
-#include "game/battle/spawning/flush_manager.h"
+#include "game/battle/systems/item_components.h"
 #include "game/data/battle_data.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/player_rules.h"
@@ -40,25 +40,37 @@ void leave(std::string report, std::string name) {  // by value: ClearResume emp
   HttpNetManager::Instance().TrySyncAllCache();
 }
 
-void save() {
-  for (const BattleModule* module : BattleManager::Current()->modules) module->SaveResume(record());
-  record().ReportIfLeft = reportOfLeaving(*BattleManager::Current());
+// Presents that still lie there are owed as well: the bosses who left them won't come again.
+void save(int waveIndex) {
+  Battle& battle = *BattleManager::Current();
+  for (const BattleModule* module : battle.modules) module->SaveResume(record());
+  battle.itemWorld.each<CId, CItemInfoData>([](CId& id, CItemInfoData& item) {
+    const bool isPresent = item.Type >= BattleItemType::SmallPresent && item.Type <= BattleItemType::GrandPresent;
+    if (isPresent) record().Player.OwedPresents.push_back(id.EntityId);
+  });
+  record().Counters = {.WaveIndex = waveIndex, .KillCount = battle.killCount};
+  record().ReportIfLeft = reportOfLeaving(battle);
   record().SetDirty();
 }
 
-// Doesn't save before the first wave has begun, nor once the outcome is decided.
-void saveIfItRuns() {
-  const Battle& battle = *BattleManager::Current();
-  if (battle.isInGame() && !battle.player->IsDead() && battle.waves->CurrentWaveId() != 0) save();
+void onWave(const EventArgs& args) {  // notice, index of the wave
+  constexpr int lastSaved = 2;
+  if (args.GetInt(0) <= lastSaved && !BattleManager::Current()->player->IsDead()) save(args.GetInt(1));
 }
 
-// Closing the window loses nothing; a power cut loses at most these seconds.
-void saveNowAndThen(Battle& battle) {
-  constexpr float seconds = 5;
-  battle.after(seconds, [&battle] {
-    saveIfItRuns();
-    saveNowAndThen(battle);
-  });
+// The battle will go on at its last wave, but the time that the player has reached counts. A choice that was owed by
+// then and lies on the screen keeps its cards, so that nobody gets others by closing the game.
+void onCutShort() {
+  const Battle& battle = *BattleManager::Current();
+  if (!battle.isInGame() || battle.player->IsDead()) return;
+  BattleResume now;
+  battle.skills->SaveResume(now);
+  BattleResumePlayer& saved = record().Player;
+  if (saved.OwedChoices > 0 && saved.LearnedSkills == now.Player.LearnedSkills) {
+    saved.Offers = now.Player.Offers, saved.RerollCount = now.Player.RerollCount;
+  }
+  record().ReportIfLeft = reportOfLeaving(battle);
+  record().SetDirty();
 }
 
 GameOverData withRewards(const Battle& battle, GameOverData over) {
@@ -86,7 +98,7 @@ void onGold(const EventArgs&) {  // gold can still be picked up after a victory
 void onRevived(int) {
   record().SetHasResume(true);
   record().Report.clear();
-  save();
+  save(record().Counters.WaveIndex);
   record().SaveData();
 }
 
@@ -113,10 +125,11 @@ void RecordStart(const GameStartData& start) {
 }
 
 void Record(Battle& battle) {
+  battle.listener.Add("InGame_Event_FlushNotice", Listener::Callback::to<&onWave>());
   battle.listener.Add("InGame_Event_PlayerDead", Listener::Callback::to<&onDeath>());
   battle.listener.Add("InGame_Event_GoldChange", Listener::Callback::to<&onGold>());
   battle.Decided += Delegate<>::to<&onDecided>();
-  battle.CutShort += Delegate<>::to<&saveIfItRuns>();
+  battle.CutShort += Delegate<>::to<&onCutShort>();
   battle.player->OnRevived += Delegate<int>::to<&onRevived>();
   battle.player->OnLevelUp += Delegate<>::to<&onLevelUp>();
   battle.skills->WeaponEvolved += Delegate<int>::to<&onEvolved>();
@@ -125,15 +138,14 @@ void Record(Battle& battle) {
   for (const int id : battle.skills->GetLearnedWeaponIds()) {  // evolved before the battle was cut short
     if (battle.skills->GetSkill(id).IsEvolved) onEvolved(id);
   }
-  saveNowAndThen(battle);
-  if (!battle.start.isResume) save();  // it is paid for, so it can be resumed even before the first wave
+  if (!battle.start.isResume) save(0);  // it is paid for, so it can be resumed even before the first wave
 }
 
 void RecordRevival(EReviveType type) {
   const Battle& battle = *BattleManager::Current();
   std::string defeat = std::exchange(record().Report, {});
   record().SetHasResume(true);
-  save();
+  save(record().Counters.WaveIndex);
   record().Player.Hp = std::max(int(int64_t(battle.player->MaxHp) * revivedHealth(type) / 100), 1);
   ++record().Player.ReviveCount;
   record().ReportIfLeft = std::move(defeat);

@@ -13,8 +13,8 @@ struct GameOverData;
 struct GameStartData;
 
 void RecordStart(const GameStartData& start);
-void Record(Battle& battle);           // keeps the record up to date while the battle runs
-void RecordRevival(EReviveType type);  // it is paid for: if the game ends now, the battle resumes from here
+void Record(Battle& battle);           // saves the battle as its waves begin, and when the hero is revived
+void RecordRevival(EReviveType type);  // it is paid for: if the game ends now, the battle resumes with it
 void Settle(const Battle& battle, GameOverData& over);
 void GiveUp();            // on a battle that was cut short
 void ReportLastBattle();  // from an earlier run, unless it is known to have arrived

@@ -217,13 +217,3 @@ TEST(Gear, RemembersWhatItHasDone) {
     }
   }
 }
-
-// The way to where the battle resumes doesn't count as steps.
-TEST(Gear, GoesOnFarFromWhereTheBattleBegan) {
-  constexpr const char* shoes = R"({"TrailId":3131,"FireDistance":0.5})";
-  Worn before(34, shoes), hero(34, shoes);
-  hero.goOnFrom(before);
-  hero.start.resume.Field.emplace().Hero = {100, 0};
-  hero.play(1);
-  EXPECT_EQ(hero.now(), "bursts 1, ");
-}

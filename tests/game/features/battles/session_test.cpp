@@ -9,6 +9,7 @@
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
+#include "game/battle/entities/entity_factory.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
@@ -118,53 +119,60 @@ TEST(AMode, MakesItsBattle) {
 }
 
 // Another process plays and ends. What it has saved by then lies in the player's folder.
-TEST(ABattleCutShort, GoesOnAsItStood) {
-  const struct {
-    const char* how;
-    bool closed;
-    int gold, weapon;
-  } cases[] = {{"the window is closed", true, 1070, 10022}, {"the power fails", false, 70, 10021}};
-  for (const auto& c : cases) {
-    SCOPED_TRACE(c.how);
-    Session session;
-    const auto play = [&] {
-      changeRow(CsvAssistant::GetMissionCsv(), 1).TimePart = {0, 2, 1000};
-      Battle& battle = Session::enter();
-      battle.player->SetInvincible(1000);
-      battle.player->Hp = 41.5f;
-      battle.player->AddExp(30);
-      battle.killCount = 17, battle.reviveCount = 1;
-      battle.rewards->AddGold(70, false, true);
-      for (const int skill : {10021, 11101}) battle.skills->LearnSkill(skill);
-      while (battle.time() < 10.5) Session::play(0.1f);  // saved half a second ago
-      battle.rewards->AddGold(1000, false, true);
-      battle.skills->LearnSkill(10022);
-      Session::play(1);
-      if (c.closed) onQuit(), DataCenter::Instance().Pause(true);
-      FileMgr::Instance().Flush();
-      raise(SIGKILL);
-    };
-    EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
+TEST(ABattleCutShort, GoesOnAtTheLastWaveThatWasSaved) {
+  Session session;
+  const auto play = [] {
+    changeRow(CsvAssistant::GetMissionCsv(), 1).TimePart = {0, 2, 4, 1000};
+    changeRow(CsvAssistant::GetWaveCsv(), 10003).Notice = 3;
+    Battle& battle = Session::enter();
+    battle.player->SetInvincible(1000);
+    battle.player->Hp = 41.5f, battle.player->Level = 2;
+    battle.killCount = 17, battle.reviveCount = 1;
+    battle.rewards->AddGold(70, false, true);
+    for (const int skill : {10021, 11101}) battle.skills->LearnSkill(skill);
+    battle.factory->CreateItemEntity({50, 0}, 151);  // a present
+    while (battle.waves->CurrentWaveId() != 10002) gameFrame();
+    Session::play(0.4f);
+    battle.rewards->AddGold(1000, false, true);
+    battle.skills->LearnSkill(10022);
+    while (battle.waves->CurrentWaveId() != 10003) gameFrame();
+    Session::play(0.4f);
+    FileMgr::Instance().Flush();
+    raise(SIGKILL);
+  };
+  EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
 
-    session.load();
-    ASSERT_TRUE(VekGame::BattleData()->CanResume());
-    GameModeData::ResumeBattle();
-    GameModeData::EnterBattle();
-    const Battle& battle = Session::battle();
-    EXPECT_EQ(battle.player->Hp, 42);
-    EXPECT_GT(battle.player->Level, 1);
-    EXPECT_GE(battle.killCount, 17);
-    EXPECT_EQ(battle.rewards->GetGoldTotal(), c.gold);
-    EXPECT_TRUE(std::ranges::count(battle.skills->GetLearnedWeaponIds(), c.weapon));
-    EXPECT_EQ(battle.skills->GetLearnedSupplyIds(), std::vector{11101});
-    EXPECT_FALSE(GameModeData::CanOfferRevive());
-    EXPECT_EQ(battle.waves->CurrentWaveId(), 10002);
-    EXPECT_GT(battle.go->EnemyCount, 0) << "those who stood there";
+  session.load();
+  ASSERT_TRUE(VekGame::BattleData()->CanResume());
+  EXPECT_EQ(VekGame::BattleData()->Player.OwedPresents, std::vector{151}) << "nobody would leave it again";
+  GameModeData::ResumeBattle();
+  GameModeData::EnterBattle();
+  const Battle& battle = Session::battle();
+  EXPECT_EQ(battle.player->Hp, 42);
+  EXPECT_EQ(battle.player->Level, 2);
+  EXPECT_GE(battle.killCount, 17);
+  EXPECT_EQ(battle.rewards->GetGoldTotal(), 70);
+  EXPECT_TRUE(std::ranges::count(battle.skills->GetLearnedWeaponIds(), 10021));
+  EXPECT_EQ(battle.skills->GetLearnedSupplyIds(), std::vector{11101});
+  EXPECT_FALSE(GameModeData::CanOfferRevive());
+  EXPECT_EQ(battle.waves->CurrentTime, battle.mission.TimePart[1]) << "when the second wave begins";
 
-    Session::leave();
-    session.load();
-    EXPECT_FALSE(VekGame::BattleData()->CanResume()) << "who gives up doesn't come back";
-  }
+  Session::leave();
+  session.load();
+  EXPECT_FALSE(VekGame::BattleData()->CanResume()) << "who gives up doesn't come back";
+}
+
+TEST(ABattleCutShort, KeepsTheCardsThatWereOnTheScreen) {
+  Session session;
+  Battle& battle = Session::enter();
+  battle.choices->QueueStartSkillChoices(1);  // opens after the first wave has begun
+  for (int i = 0; i < 100 && !battle.skills->IsChoosing(); ++i) Session::play(0.1f);
+  BattleResume now;
+  battle.skills->SaveResume(now);
+  EXPECT_EQ(now.Player.Offers.size(), 3u);
+  onQuit();
+  EXPECT_EQ(VekGame::BattleData()->Player.OwedChoices, 1);
+  EXPECT_EQ(VekGame::BattleData()->Player.Offers, now.Player.Offers) << "nobody gets others by closing the game";
 }
 
 // Replaces some of the numbers in a value of a save file by impossible ones.
