@@ -137,7 +137,7 @@ void answer(const std::string& call) {
 // Sleeps until the next picture is due. If drawing already waited for the display, it is due now.
 Time::time_point restUntilNext(Time::time_point begun, bool moves) {
   constexpr double waited = 0.7;  // share of a picture's length; a longer time means waiting for the display, not work
-  const double length = std::max(framesPerPicture / 60., moves ? pictureLength() : 1 / 60.);
+  const double length = framesPerPicture > 1 ? framesPerPicture / 60. : moves ? pictureLength() : 1 / 60.;
   const auto after = [begun](double seconds) {
     return begun + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(seconds));
   };
