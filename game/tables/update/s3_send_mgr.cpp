@@ -1,8 +1,8 @@
 #include "game/tables/update/s3_send_mgr.h"
 
 #include "engine/app/device.h"
-#include "engine/base/settings.h"
 #include "game/files/file_utils.h"
+#include "game/files/player_prefs_encrypt.h"
 #include "game/framework/glog.h"
 #include "game/framework/numbers.h"
 #include "game/tables/cells.h"
@@ -15,7 +15,7 @@ using S3SendClient::arrived, S3SendClient::fetch;
 
 namespace {
 
-constexpr const char *listName = "excellist.txt", *listSetting = "Aws_ExcelList";
+constexpr const char *listName = "excellist.txt", *listSetting = "PlayerPrefsMgr_Aws_ExcelList";
 
 // A name becomes a path, so only names of table files are accepted.
 bool isTableFile(std::string_view name) {
@@ -30,7 +30,7 @@ void chooseTables() {
   const std::string folder = "excel/" + facts().version;
   const bool whole = FileUtils::IsExistFile(folder + "/" + listName);
   CsvReader::setDownloads(whole ? folder : "");
-  if (!whole) settings().erase(listSetting);
+  if (!whole) PlayerPrefsEncrypt::DeleteKey(listSetting);
 }
 
 Routine update(std::string address) {
@@ -41,7 +41,7 @@ Routine update(std::string address) {
 
   const std::string list =
       served.body().empty() ? FileUtils::ReadFile(folder + listName, false).value_or("") : served.body();
-  const bool known = FileUtils::IsExistFile(folder + listName) && list == settings().get<std::string>(listSetting);
+  const bool known = FileUtils::IsExistFile(folder + listName) && list == PlayerPrefsEncrypt::GetString(listSetting);
   if (list.empty() || known) co_return;
 
   std::map<std::string, std::string> files;
@@ -64,7 +64,7 @@ Routine update(std::string address) {
     if (!FileUtils::SaveFile(folder + name, body, false)) co_return;
   }
   if (!FileUtils::SaveFile(folder + listName, list, false)) co_return;
-  settings().set(listSetting, list);
+  PlayerPrefsEncrypt::SetString(listSetting, list);
   chooseTables();
 }
 
@@ -77,7 +77,7 @@ Run Send(std::string address) {
 }
 
 std::string GetVersion() {
-  const std::string list = settings().get<std::string>(listSetting);
+  const std::string list = PlayerPrefsEncrypt::GetString(listSetting);
   const std::string_view version = trim(split(list, '\n')[0]);
   return std::to_string(GameTools::ParseToInt(split(version, '.').back(), 0));
 }
