@@ -83,7 +83,10 @@ void GameLogicStartLoading::SignIn(const std::shared_ptr<Join>& join) {
     VekGame::User()->MissionInfo.ClearDropSnapshot();
     join->finish = join->activityFinish = true;
   };
-  if (!NetworkManager::IsNetConnect()) return goOnAlone();
+  if (!NetworkManager::IsNetConnect()) {
+    SdkAnalytics::Track_Log_in(-1);
+    return goOnAlone();
+  }
   NetworkManager::Login({.loggedIn =
                              [join](const auto&) {
                                SdkAnalytics::Track_Log_in(70);
@@ -104,7 +107,7 @@ void GameLogicStartLoading::SignIn(const std::shared_ptr<Join>& join) {
 
 static Routine fillUp(int percent) {
   constexpr float Pause = 0.03f;
-  if (!screen().ShowsBar()) co_return;  // no need to wait for a bar that isn't visible
+  if (!screen().ShowsBar()) co_return screen().SetLoadingPercent(100);  // nobody sees how it fills up
   while (percent < 96) {
     screen().SetLoadingPercent(percent += 5);
     co_await realSeconds(Pause);
