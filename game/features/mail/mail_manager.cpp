@@ -48,7 +48,7 @@ struct MailAnswer {
 };
 
 HttpManager& http() {
-  static HttpManager only("QuorvelMail");
+  static HttpManager& only = *new HttpManager("QuorvelMail");  // never destroyed; a request may be under way at the end
   only.SetPublicHeader("SDKVersion", "2.0");
   return only;
 }

@@ -86,6 +86,7 @@ HttpObject::HttpObject(HttpManager& manager, std::string url)
       manager_(manager) {}
 
 void HttpObject::Dispose() {
+  if (state == HttpState::done) return;
   onFinish_ = {};
   onError_ = {};
   running_.stop();

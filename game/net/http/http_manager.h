@@ -76,6 +76,8 @@ class HttpObject {  // one request
 class HttpManager {
  public:
   explicit HttpManager(std::string tag) : Tag(std::move(tag)) {}
+  ~HttpManager() { ClearAllHttpRequest(); }
+  HttpManager(const HttpManager&) = delete;
 
   const std::string Tag;   // for the log
   bool UseCrypto = false;  // passes bodies through the functions below; if they aren't set, through the static ones
