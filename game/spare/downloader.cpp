@@ -33,7 +33,8 @@ std::string lastPart(const std::string& url) { return url.substr(url.rfind('/') 
 DownLoader::DownLoader(std::string url, fs::path folder, std::string fileName, std::string md5, int64_t length,
                        bool isClear)
     : SourceURL(std::move(url)),
-      CompleteFile(folder / (fileName.empty() ? lastPart(SourceURL) : fileName)),
+      FileName(fileName.empty() ? lastPart(SourceURL) : std::move(fileName)),
+      CompleteFile(folder / FileName),
       MD5String(std::move(md5)),
       ContentLength(length),
       arrived_(folder / "tempDownLoad" / (MD5String.empty() ? lastPart(SourceURL) : MD5String)),
@@ -80,7 +81,7 @@ std::string DownLoader::takeFile() const {
       return "Check MD5 fail.MD5 = " + MD5String + ",tempMd5 = " + digest;
     }
   }
-  fs::create_directories(CompleteFile.parent_path(), failure);  // the name may contain a folder
+  fs::create_directories(CompleteFile.parent_path(), failure);
   fs::rename(arrived_, CompleteFile, failure);
   return failure ? failure.message() : "";
 }
@@ -219,7 +220,7 @@ bool DownLoadGroup::IsCompleteDownLoad() const {
 std::map<std::string, std::string> DownLoadGroup::GetNotCompleteFileNameTable() const {
   std::map<std::string, std::string> missing;
   for (const auto& loader : groupList) {
-    if (!loader->IsCompleteDownLoad) missing[loader->CompleteFile.filename()] = loader->SourceURL;
+    if (!loader->IsCompleteDownLoad) missing[loader->FileName] = loader->SourceURL;
   }
   return missing;
 }

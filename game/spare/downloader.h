@@ -24,7 +24,7 @@ class DownLoader {
   DownLoader(std::string url, std::filesystem::path folder, std::string fileName = {}, std::string md5 = {},
              int64_t length = 0, bool isClear = false);  // isClear: ignore partly downloaded files
 
-  const std::string SourceURL;
+  const std::string SourceURL, FileName;  // the name may contain a folder
   const std::filesystem::path CompleteFile;
   const std::string MD5String;  // lower-case; empty: accept any file
   int priority = 1;
