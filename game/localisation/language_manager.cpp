@@ -154,7 +154,7 @@ std::string LanguageManager::FormatTimeSpan(std::chrono::seconds span) const {
 std::string LanguageManager::FormatSeconds(int64_t all) const {
   if (all >= 86400) return GetLanguageByTID("Time_D_H", all / 86400, all / 3600 % 24);
   if (all >= 3600) return GetLanguageByTID("Time_H_M", all / 3600, all / 60 % 60);
-  if (all >= 60) return GetLanguageByTID("Time_M_S", all / 60, digits(all % 60));
+  if (all >= 60) return GetLanguageByTID("Time_M_S", all / 60, all % 60);
   return GetLanguageByTID("Time_S", all);
 }
 

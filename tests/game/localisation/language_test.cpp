@@ -65,7 +65,7 @@ TEST(Language, FillsTextsInTheChosenOne) {
     int64_t seconds;
     const char *padded, *plain;
   } times[] = {
-      {97200, "01d 03h", "1d 3h"}, {7500, "02h 05m", "2h 5m"}, {3545, "59m 05s", "59m 05s"}, {45, "00m 45s", "45s"}};
+      {97200, "01d 03h", "1d 3h"}, {7500, "02h 05m", "2h 5m"}, {3545, "59m 05s", "59m 5s"}, {45, "00m 45s", "45s"}};
   for (const auto& c : times) {
     EXPECT_EQ(manager.FormatTimeSpan(std::chrono::seconds(c.seconds)), c.padded);
     EXPECT_EQ(manager.FormatSeconds(c.seconds), c.plain);
