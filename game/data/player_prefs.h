@@ -108,7 +108,8 @@ inline const Pref<bool> IfShowedIdfa("Key_IfShowdIdfa"), IfSpeedUpMax("Key_IfSpe
 inline const EncryptedPref<std::string> ChannelLoginId2("mChannelLoginID2");
 inline const Pref<std::string> DailyBest("Key_DailyBest"), FirstChapterConfig("FirstChapterConfig"),
     GuideUIServerConfig("Key_GuideUIServerConfig"), billboardData("Key_billboardData", WithAccount),
-    iOSScoreAddr("iOSScoreAddr", "https://kestrune.example/ios"), EquipSoulJson("Key_EquipSoulConfig", WithAccount),
+    iOSScoreAddr("iOSScoreAddr", "https://kestrune.example/ios"),
+    ShareUrl("ShareUrl", "https://kestrune.example/share"), EquipSoulJson("Key_EquipSoulConfig", WithAccount),
     ShopEquipWishBoxConfig("Key_ShopEquipWishBoxCofing", WithAccount),
     ShopPetBoxConfig("Key_ShopPetBoxCofing", WithAccount), TalentServerConfig("Key_TalentServerConfig1", WithAccount),
     PiggyBankJson("Key_PiggyBankJson", WithAccount), ScoreConfig("ScoreConfig", WithAccount),
