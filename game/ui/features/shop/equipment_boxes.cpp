@@ -101,8 +101,7 @@ class BoxSeller {
 class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
  public:
   static void describe(Fields<ShopDiamondBoxOneCtrl>& f) {
-    f.need(FIELDS(ShopDiamondBoxOneCtrl, Name, Words, OpenBtn, KeyRoot, DiamondRoot, KeyConstText, CostText,
-                  RateDetailBtn, RedKey))
+    f.need(FIELDS(ShopDiamondBoxOneCtrl, KeyBtn, DiamondBtn, KeyConstText, CostText, RateDetailBtn, RedKey))
         .maybe(FIELDS(ShopDiamondBoxOneCtrl, LargePromptText, AdBtn, Text_FreeTime, RedAd))
         .value(FIELDS(ShopDiamondBoxOneCtrl, BoxType));
   }
@@ -115,11 +114,14 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   }
   void UpdateAds();
   bool IsSmall() const { return Type() == ShopBoxType::eSmallBox; }
-  Object& Button() const { return OpenBtn->object(); }
+  Object& Button() const { return (KeyBtn->object().active() ? KeyBtn : DiamondBtn)->object(); }
 
  protected:
   void created() override {
-    OpenBtn->onClick = Delegate<>::to<&ShopDiamondBoxOneCtrl::OnOpenBtnClick>(this);
+    KeyBtn->onClick = Delegate<>::with(this, [this] {
+      if (PaidWay() == ShopCostType::eKey) Open(ShopCostType::eKey);
+    });
+    DiamondBtn->onClick = Delegate<>::with(this, [this] { Open(ShopCostType::eDiamond); });
     if (AdBtn) AdBtn->onClick = Delegate<>::to<&ShopDiamondBoxOneCtrl::OnAdBtnClick>(this);
     for (const auto& red : {RedKey, RedAd}) {
       if (red) red->SetType(RedNodeType::eWarning);
@@ -141,13 +143,10 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
     BoxSeller::Open({Type(), cost, cost == ShopCostType::eDiamond ? Price() : 0},
                     [&](auto... then) { NetworkManager::RequestShopOpenBox(Type(), cost, then...); });
   }
-  void OnOpenBtnClick();
   void OnAdBtnClick();
 
-  int BoxType = 0;  // a ShopBoxType
-  Ref<Text> Name, Words;
-  Ref<ButtonCtrl> OpenBtn;
-  Ref<Object> KeyRoot, DiamondRoot;  // one of them is visible: the price
+  int BoxType = 0;                     // a ShopBoxType
+  Ref<ButtonCtrl> KeyBtn, DiamondBtn;  // one of them is visible
   Ref<GoldTextCtrl> KeyConstText, CostText;
   Ref<ButtonCtrl> RateDetailBtn;
   Ref<Text> LargePromptText;             // boxes until a purple piece is certain
@@ -155,14 +154,13 @@ class ShopDiamondBoxOneCtrl : public Component, BoxSeller {
   Ref<TimeCountDownCtrl> Text_FreeTime;  // time until the next advert
   Ref<RedNodeCtrl> RedKey, RedAd;
   bool isGray_ = false;
-  bool wasForKeys_ = false;  // the last time that the player opened one
 };
 
 void ShopDiamondBoxOneCtrl::Show() {
   const bool isForKeys = PaidWay() == ShopCostType::eKey;
   const UserInfoData& user = VekGame::User()->UserInfo;
-  KeyRoot->setActive(isForKeys);
-  DiamondRoot->setActive(!isForKeys);
+  KeyBtn->object().setActive(isForKeys);
+  DiamondBtn->object().setActive(!isForKeys);
   KeyConstText->SetKeyValue(IsSmall() ? user.SmallBoxKeyCount : user.LargeBoxKeyCount, Keys());
   CostText->SetCurrencyType(CurrencyType::Diamond);
   CostText->SetValue(std::string_view(std::to_string(Price())));
@@ -185,18 +183,6 @@ void ShopDiamondBoxOneCtrl::UpdateAds() {
   const bool lacksAdvert = !AdsPlatformHelper::IsReady(Advert());
   if (std::exchange(isGray_, lacksAdvert) != lacksAdvert) AdBtn->SetGray(lacksAdvert);  // a press tells why
   RedAd->SetValue(!waits && !lacksAdvert);
-}
-
-// After the last key, the same button costs diamonds. The first press then asks, or a player who taps quickly through
-// the keys would go on with diamonds.
-void ShopDiamondBoxOneCtrl::OnOpenBtnClick() {
-  const bool isForKeys = PaidWay() == ShopCostType::eKey;
-  const auto open = Delegate<>::with(this, [this, isForKeys] {
-    wasForKeys_ = isForKeys;
-    Open(PaidWay());
-  });
-  if (isForKeys || !wasForKeys_) return open();
-  UIManager::Instance().ShowPopCommon({.Title = Name->get(), .Content = Words->get(), .Cost = Price(), .OnOk = open});
 }
 
 void ShopDiamondBoxOneCtrl::OnAdBtnClick() {

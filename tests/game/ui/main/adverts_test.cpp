@@ -59,7 +59,8 @@ const Place places[] = {
     {"gold",
      [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondToCoinPanel", "/Cells", "Card/Name"); },
      [](OpenPage& page) { return page.client->UserInfo.Gold; }, 1, true},
-    {"basket", [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondBoxPanel", "/Boxes", "Free"); },
+    {"basket",
+     [](OpenPage& page) -> const Object& { return inShop(page, "ShopDiamondBoxPanel", "/Boxes", "Ways/Middle/Free"); },
      [](OpenPage&) { return int(EquipManager::Instance().all().size()); }, 1},
 };
 

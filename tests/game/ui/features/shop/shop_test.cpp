@@ -147,32 +147,27 @@ TEST(BasketsAndParcels, OpenForKeysAndForDiamonds) {
     pass(120);
     const Object& boxes = *sectionOf(page, "ShopDiamondBoxPanel")->find("Boxes");
     const auto open = [&](int box) {
-      page.tap(*boxes.child(box).find("Open"));
+      const Object& ways = *boxes.child(box).find("Ways");
+      page.tap(isSeen(ways, "Keys") ? *ways.find("Keys") : *ways.find("Diamonds"));
       page.page->OnUpdate();
     };
     const size_t piecesBefore = EquipManager::Instance().all().size();
     open(0);
     EXPECT_EQ(user.SmallBoxKeyCount, 0);
     EXPECT_EQ(user.Diamond, 3000);
-    EXPECT_FALSE(isSeen(boxes.child(0), "Open/Keys")) << "the next one is for diamonds";
+    EXPECT_FALSE(isSeen(boxes.child(0), "Ways/Keys")) << "the next one is for diamonds";
     pass(60);
     page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Continue/child/Button"));
     EXPECT_FALSE(panels.TryGetUI(WindowID::OpenRewardBoxPanel)) << "a single piece is seen once";
 
     open(0);
-    EXPECT_EQ(user.Diamond, 3000) << "one tap too many";
-    page.tap(page.at(WindowID::PopCommon, "Root/Card/One/OK"));
     EXPECT_EQ(user.Diamond, 2920);
-    pass(60);
-    page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Continue/child/Button"));
-    open(0);
-    EXPECT_EQ(user.Diamond, 2840) << "asks once";
     pass(60);
     page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Continue/child/Button"));
 
     open(2);
-    EXPECT_EQ(user.Diamond, 140);
-    EXPECT_EQ(EquipManager::Instance().all().size(), piecesBefore + 13);
+    EXPECT_EQ(user.Diamond, 220);
+    EXPECT_EQ(EquipManager::Instance().all().size(), piecesBefore + 12);
     pass(60);
     page.tap(page.at(WindowID::OpenRewardBoxPanel, "Root/Skip"));
     pass(60);
@@ -181,7 +176,7 @@ TEST(BasketsAndParcels, OpenForKeysAndForDiamonds) {
     EXPECT_FALSE(panels.TryGetUI(WindowID::OpenRewardBoxPanel));
 
     open(2);
-    EXPECT_EQ(user.Diamond, 140);
+    EXPECT_EQ(user.Diamond, 220);
     EXPECT_TRUE(panels.TryGetUI(WindowID::PopMaterialNeededPanel)) << "the player can't pay";
   });
 }
