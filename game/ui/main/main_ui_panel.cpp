@@ -96,12 +96,7 @@ void MainUIPanel::TurnPage(int by) {
   if (next >= 0 && next < mDownCtrl->Count()) Mark::Press(*mDownCtrl->Item(next).Button);
 }
 
-bool MainUIPanel::OnBackKey() {
-  if (tabs_[size_t(current_)].Page()->OnBackKey()) return true;
-  if (current_ == HomeTab || GuideManager::Instance().IsGuideShowing()) return false;  // a lesson stays on its page
-  GoToTab(HomeTab);
-  return true;
-}
+bool MainUIPanel::OnBackKey() { return tabs_[size_t(current_)].Page()->OnBackKey(); }
 
 void MainUIPanel::OnDestroy() {
   for (MainPageTab& tab : tabs_) tab.OnTeardown();

@@ -19,7 +19,7 @@ class MainUIPanel : public UIBase {
 
   void GoToTab(int index);
   void UpdateRedNode();
-  bool OnBackKey();  // closes something on the page, or returns to the home page; false: there is nothing left to do
+  bool OnBackKey();  // returns whether it has closed something on the page
   int GetCurrentPage() const { return current_; }
   MainUIPageBase* GetUIMainBase(int index) const {
     return size_t(index) < tabs_.size() ? tabs_[size_t(index)].Page() : nullptr;

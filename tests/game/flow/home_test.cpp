@@ -115,11 +115,11 @@ TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
             "0");
 }
 
-TEST(TheMainScreen, LeadsHomeByTheBackKeyBeforeItAsksAboutLeaving) {
+TEST(TheMainScreen, AsksAboutLeavingWhenNoPanelTakesTheBackKey) {
   const auto knowsAll = [](GameDataUser& user) { user.SetSystemUnlockMask(-1); };
   EXPECT_EQ(playedBy(knowsAll,
                      "wait 1\ntap Button_4/child/child/Button\nuntil PageTalent 1\nwait 0.5\nkey 27\n"
-                     "until PageBattle 1\nwait 0.5\nkey 27\nwait 0.1"),
+                     "wait 0.1"),
             "Once more to leave;0");
 }
 
