@@ -81,9 +81,11 @@ bool isBeyondEdge(const Target& target) {
 
 }  // namespace
 
+// The area to mark: where a touch presses the component, including parts such as the name below an icon.
+//
 // A component of nearly the screen's size (its scale doesn't matter, since it may be opening) is marked at its text.
 // Without a text it only closes what is in front of it, as the back key does, and isn't a target.
-std::optional<vec4> touchedArea(const Component& what) {
+static std::optional<vec4> touchedArea(const Component& what) {
   const Rect& rect = *what.object().rect();
   vec4 area = areaOf(rect);
   if (area.z - area.x <= 1 || area.w - area.y <= 1) return {};

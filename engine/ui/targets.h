@@ -22,9 +22,6 @@ void bring(const Target& target);                 // if it is in a list, scrolls
 vec4 visibleArea(const Target& target);           // without what is beyond the edges of its list, or covered there
 Input* typing();                                  // the field that receives typed text; may be nullptr
 
-// The area to mark, as above: where a touch presses the component, including parts such as the name below an icon.
-std::optional<vec4> touchedArea(const Component& what);
-
 // The next target in that direction, a unit vector along an axis. nullptr if there is none.
 const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec2 way);
 

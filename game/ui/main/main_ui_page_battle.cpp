@@ -117,7 +117,8 @@ class MainUIPageBattle : public MainUIPageBase {
                                      offlineEarnings->IsShow() ? &offlineEarnings->object() : nullptr);
     const bool hasDaily = neighbours().isUnlocked(SystemType::DailyMission);
     GameTools::SetActiveSafe(&DailyActiveChangeBtn->object(), hasDaily);
-    GuideManager::Instance().PointAt("DailyMissionUnlock", hasDaily ? &DailyActiveChangeBtn->object() : nullptr);
+    GuideManager::Instance().PointAt("DailyMissionUnlock",
+                                     hasDaily ? DailyActiveChangeBtn->object().parent() : nullptr);
   }
 
   void RefreshMailRedNode() { RedNodeMail->SetValue(waitingBehind("Mail")); }

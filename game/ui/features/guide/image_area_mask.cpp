@@ -3,9 +3,7 @@
 #include "engine/app/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/targets.h"
 #include "game/framework/glog.h"
-#include "game/panels/widgets/button_ctrl.h"
 
 namespace game {
 
@@ -20,14 +18,11 @@ AT_START(registerComponent<ImageAreaMask>("ImageAreaMask"));
 
 void ImageAreaMask::CalcClickRect() {
   if (!TargetArea) return GLog::LogError("[ImageAreaMask]TargetArea can't be null.");
-  const ButtonCtrl* button = TargetArea->object().below<ButtonCtrl>();
-  const std::optional<vec4> touched = button ? touchedArea(*button) : std::nullopt;
   const auto corners = TargetArea->corners();
   lastCorner_ = corners[0];
-  const vec4 area = touched.value_or(vec4(vec2(corners[0]), vec2(corners[2])));
   const Object& origin = *object().parent();
-  const vec2 low = vec2(origin.toLocal({vec2(area), lastCorner_.z})) - Padding / 2;
-  const vec2 high = vec2(origin.toLocal({area.z, area.w, lastCorner_.z})) + Padding / 2, size = high - low;
+  const vec2 low = vec2(origin.toLocal(corners[0])) - Padding / 2;
+  const vec2 high = vec2(origin.toLocal(corners[2])) + Padding / 2, size = high - low;
   const vec4 picture = object().rect()->area();
   const vec2 whole(picture.z, picture.w);
   AreaRect = vec4(low, size);

@@ -125,23 +125,17 @@ TEST(TheHole, LiesAroundTheTarget) {
     const char* target;  // place and size
     vec4 area, view;
     bool isOut;
-    const char* inside = "";
   } cases[] = {
       {R"(pos="0 0" size="100 40")", {485, 935, 110, 50}, {0.44907f, 0.48698f, 0.55093f, 0.51302f}, false},
       {R"(pos="-540 0" size="98 40")", {-54, 935, 108, 50}, {-0.05f, 0.48698f, 0.05f, 0.51302f}, false},
       {R"(pos="0 985" size="100 40")", {485, 1920, 110, 50}, {0.44907f, 1, 0.55093f, 1.02604f}, true},
-      {R"(pos="0 0" size="100 40")",
-       {485, 895, 110, 90},
-       {0.44907f, 0.46615f, 0.55093f, 0.51302f},
-       false,
-       R"(<ButtonCtrl/><area/><node name="Name" pos="0 -40" size="100 40"><area/></node>)"},
   };
   for (const auto& c : cases) {
     withFinger([&](Object& canvas, Finger&) {
       Object& all = lay(R"(<node name="All" at="fill" pivot="0 0" size="0 0">
                              <node name="Mask" at="fill" pivot="0 0" size="0 0"><ImageAreaMask/><image/></node>
                              <node name="Target" )" +
-                            std::string(c.target) + ">" + c.inside + "</node></node>",
+                            std::string(c.target) + "/></node>",
                         canvas);
       ImageAreaMask& mask = *all.below<ImageAreaMask>();
       mask.TargetArea = all.find("Target")->rect();
