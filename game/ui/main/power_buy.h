@@ -1,4 +1,4 @@
-// Buying power, for diamonds or for watching an advert, a few times a day each. Also shows how long recovery takes.
+// Buying power, for diamonds or for watching an advert, a few times a day each.
 #pragma once
 
 #include "game/panels/pop_data.h"
@@ -15,23 +15,18 @@ class PowerBuyUICtrl : public UIBase {
   void OnInit() override;
   void OnShow() override;
   void OnLanguageChange() override;
-  void OnUpdate() override;
   void OnClose() override;
 
  private:
-  void ShowWaiting();
-  void ShowAdvert();
   void BuyForDiamonds();
   void WatchAdvert();
 
   Ref<Text> Text_Title, Text_RestDiamondBuy, Text_RestAdsBuy;
   Ref<Text> DiamondBuyPowerCount, AdsBuyPowerCount;
-  Ref<Text> Waiting;
-  Ref<ButtonCtrl> Trials;  // they need no power
   Ref<GoldTextCtrl> TextBtnOKCost;
   Ref<Object> diamondNode;  // contains the price
   Ref<ButtonCtrl> Button_Diamond, Button_Ads, Button_Close;
-  Ref<AdsButtonUtil> Advert;  // checks whether an advert is available
+  Ref<AdsButtonUtil> Advert;  // greys the second button while no advert is available
   PowerBuyPanelData data_;
 };
 

@@ -1,4 +1,4 @@
-// More power: for diamonds, three times a day at a rising price; for adverts; and for waiting.
+// More power: for diamonds, three times a day at a rising price, and for adverts.
 #include "engine/text/text.h"
 #include "game/data/rules/player_rules.h"
 #include "game/data/vek_game.h"
@@ -68,24 +68,5 @@ TEST(MorePower, IsForWhoWatchesAnAdvertToItsEndThreeTimesADay) {
     }
     EXPECT_EQ(power, "30 35 40 45 45 ");
     destroy(adverts.object());
-  });
-}
-
-TEST(MorePower, AlsoComesToWhoWaits) {
-  withPage("PageBattle", {}, [](OpenPage& page) {
-    const struct {
-      int power;
-      bool next, battle;
-    } cases[] = {{2, true, true}, {5, true, false}, {30, false, false}};
-    for (const auto& c : cases) {
-      VekGame::User()->SetPower(c.power);
-      UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData());
-      pass(2);
-      const std::string text = page.at(WindowID::PowerBuyPanel, "Root/Card/Waiting").get<Text>()->get();
-      EXPECT_EQ(text.starts_with("Next spark in "), c.next) << c.power;
-      EXPECT_EQ(text.find("\nEnough for a battle in ") != text.npos, c.battle) << c.power;
-      EXPECT_EQ(page.at(WindowID::PowerBuyPanel, "Root/Card/Video/Left").get<Text>()->get(), "No video right now");
-      UIManager::Instance().CloseUI(WindowID::PowerBuyPanel);
-    }
   });
 }
