@@ -5,7 +5,6 @@
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_type.h"
-#include "game/features/battles/practice.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
@@ -80,12 +79,10 @@ void MainUIGameModeMainMission::OnLanguageChange() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isCleared = shownChapter_ < progress.GetCurChapter();
   TextChapterName->set(chapterTitle(shownChapter_));
-  const int best = progress.GetSurvivalSeconds(), practice = practiceIn(shownChapter_);
-  TextBestStage->object().parent()->setActive(isCleared || best > 0 || practice > 0);
-  TextBestStage->colour = isCleared || practice > 0 ? Cleared : White;
-  TextBestStage->set(isCleared      ? say("Mission_Clear")
-                     : practice > 0 ? say("Mission_Practice", practice)
-                                    : say("Mission_CurrentData", Utils::GetSecond2String(best)));
+  const int best = progress.GetSurvivalSeconds();
+  TextBestStage->object().parent()->setActive(isCleared || best > 0);
+  TextBestStage->colour = isCleared ? Cleared : White;
+  TextBestStage->set(isCleared ? say("Mission_Clear") : say("Mission_CurrentData", Utils::GetSecond2String(best)));
 }
 
 }  // namespace game
