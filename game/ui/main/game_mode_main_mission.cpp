@@ -6,7 +6,6 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
-#include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/resources/resource_manager.h"
@@ -79,10 +78,9 @@ void MainUIGameModeMainMission::OnLanguageChange() {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isCleared = shownChapter_ < progress.GetCurChapter();
   TextChapterName->set(chapterTitle(shownChapter_));
-  const int best = progress.GetSurvivalSeconds();
-  TextBestStage->object().parent()->setActive(isCleared || best > 0);
   TextBestStage->colour = isCleared ? Cleared : White;
-  TextBestStage->set(isCleared ? say("Mission_Clear") : say("Mission_CurrentData", Utils::GetSecond2String(best)));
+  const std::string best = LanguageManager::Instance().FormatSeconds(progress.GetSurvivalSeconds());
+  TextBestStage->set(isCleared ? say("Mission_Clear") : say("Mission_CurrentData", best));
 }
 
 }  // namespace game

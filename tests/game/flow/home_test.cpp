@@ -74,7 +74,7 @@ TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
                      "tap Chapter/Touch\nuntil MissionSelectUIPanel\ndrag 300 1000 700 1000 0.2\nwait 1\n"
                      "tap Open/Select\nwait 0.2\n"
                      "print GameModeMainMission/Top/Title\nprint GameModeMainMission/Top/Best"),
-            "2. Pumpkin Patch\n2. Pumpkin Patch\nBest: 01:05\n1. The Kitchen Garden\nCleared\n0");
+            "2. Pumpkin Patch\n2. Pumpkin Patch\nBest: 1m 5s\n1. The Kitchen Garden\nCleared\n0");
 }
 
 TEST(TheMainScreen, PresentsOffersOnceADay) {
