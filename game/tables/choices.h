@@ -185,9 +185,9 @@ enum : int {
   Diamonds = 1,  // the shop's section for them; hidden if the shop can't take money
   Gold,          // the shop's section for it
   Chapter,
-  Sparks = 5,
-  Trials,  // hidden if all that are open are won
-  Tasks
+  ChapterGifts,  // without a button
+  Sparks,
+  Trials
 };
 }
 

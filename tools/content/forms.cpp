@@ -19,7 +19,7 @@ const Range ranges[] = {
     {"Attribute", "Type", {1, 2}},
     {"Item", "type", {0, 1, 2, 3, 4, 5, 6, 9, 12}},
     {"Item", "type2", {0, 1, 2, 3}},
-    {"Item", "JumpType", {1, 2, 3, 5, 6, 7}},
+    {"Item", "JumpType", {1, 2, 3, 4, 5, 6}},
     {"Talent", "NeedItem", {2, 3}},
     {"LimitGiftPack", "TriggerType", {101, 102, 103}},
     {"MonthCard", "EquityType", {1, 2, 3, 4, 5}},

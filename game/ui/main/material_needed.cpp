@@ -1,11 +1,11 @@
-// What the player lacks and where to get it: one button for each source. UIManager::ShowMaterialNeeded() opens it with
+// What the player lacks and where to get it: one line for each source. UIManager::ShowMaterialNeeded() opens it with
 // a MaterialNeededData.
 #include "game/data/rules/player_rules.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/guide/system_unlock.h"
-#include "game/features/shop/shop_manager.h"
+#include "game/features/shop/store.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
@@ -22,48 +22,45 @@ namespace {
 struct FoundAt {
   int type;            // an ItemSource
   SystemType feature;  // the feature that must be unlocked; None: always available
-  const char* words;   // key of a text
   void (*go)();
-  bool (*hasAny)() = [] { return true; };
 };
 constexpr FoundAt sources[] = {
-    {ItemSource::Diamonds, SystemType::Page_Shop, "PopMaterialNeededPanelCtrl_Jump_1",
-     [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); },
-     [] { return ShopManager::IsPopItemShown(ShopPopKind::ePurchaseDiamond); }},
-    {ItemSource::Gold, SystemType::Page_Shop, "PopMaterialNeededPanelCtrl_Jump_2",
+    {ItemSource::Diamonds, SystemType::Page_Shop,
+     [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopPurchaseDiamondPanel"); }},
+    {ItemSource::Gold, SystemType::Page_Shop,
      [] { EventManager::Dispatcher().PushEvent(EventType::GotoShop, "ShopDiamondToCoinPanel"); }},
-    {ItemSource::Chapter, SystemType::None, "PopMaterialNeededPanelCtrl_Jump_3",
+    {ItemSource::Chapter, SystemType::None,
      [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eBattle)); }},
-    {ItemSource::Sparks, SystemType::None, "PopMaterialNeededPanelCtrl_Jump_5",
+    {ItemSource::Sparks, SystemType::None,
      [] { UIManager::Instance().OpenUI(WindowID::PowerBuyPanel, PowerBuyPanelData()); }},
-    {ItemSource::Trials, SystemType::Page_Challenge, "PopMaterialNeededPanelCtrl_Jump_6",
-     [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); },
-     &VornethOutside::Challenge::IsOneLeft},
-    {ItemSource::Tasks, SystemType::Achievement, "T2922",
-     [] { UIManager::Instance().OpenUI(WindowID::GameAchievementPanel); }},
+    {ItemSource::Trials, SystemType::Page_Challenge,
+     [] { EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(MainPageIndex::eChallenge)); }},
 };
 
 class JumpCellCtrl : public Component {
  public:
   static void describe(Fields<JumpCellCtrl>& f) { f.need(FIELDS(JumpCellCtrl, Describe, JumpBtn)); }
 
-  void Init(const FoundAt& place, std::function<void()> leave) {
-    source_ = &place;
-    JumpBtn->onClick = Delegate<>::with(this, [&place, leave = std::move(leave)] {
+  void Init(int type, std::function<void()> leave) {
+    type_ = type;
+    const auto source = std::ranges::find(sources, type, &FoundAt::type);
+    JumpBtn->object().setActive(source != std::end(sources));  // the others are only named
+    if (source == std::end(sources)) return;
+    JumpBtn->onClick = Delegate<>::with(this, [source, leave = std::move(leave)] {
       const SystemUnlock& features = SystemUnlock::Instance();
-      if (place.feature != SystemType::None && !features.IsUnlock(place.feature)) {
-        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(place.feature));
+      if (source->feature != SystemType::None && !features.IsUnlock(source->feature)) {
+        return GameUtils::Tips::ShowTipsInfo(features.GetLockText(source->feature));
       }
       leave();
-      place.go();
+      source->go();
     });
   }
-  void OnLanguageChange() { Describe->set(say(source_->words)); }
+  void OnLanguageChange() { Describe->set(say(Utils::FormatString("PopMaterialNeededPanelCtrl_Jump_{0}", type_))); }
 
  private:
   Ref<Text> Describe;
   Ref<ButtonCtrl> JumpBtn;
-  const FoundAt* source_ = nullptr;
+  int type_ = 0;
 };
 
 class PopMaterialNeededPanelCtrl : public UIBase {
@@ -89,11 +86,10 @@ class PopMaterialNeededPanelCtrl : public UIBase {
     if (!item_) return GLog::LogError("Show PopMaterialNeededPanel Fail,Do Not Get ItemData");
     RewardItem->SetData({item_->id, 0});
     for (const int type : item_->JumpType) {
-      const auto source = std::ranges::find(sources, type, &FoundAt::type);
-      if (source == std::end(sources) || !source->hasAny()) continue;
+      if (type == ItemSource::Diamonds && !hasStore()) continue;
       JumpCellCtrl& cell = *copy(JumpCellModel->object(), JumpCellParent.get()).get<JumpCellCtrl>();
       cell.object().setActive(true);
-      cell.Init(*source, [this] {
+      cell.Init(type, [this] {
         const auto leave = data_.OnJump;
         CloseSelf();
         if (leave) leave();

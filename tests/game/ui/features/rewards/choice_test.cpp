@@ -66,8 +66,7 @@ TEST(WhatIsMissing, LeadsToWhereItCanBeFound) {
     pass(30);
     EXPECT_EQ(page.at(Lacking, "Root/Card/Missing").get<Text>()->get(), "Diamonds missing: 12")
         << "the first of equals";
-    EXPECT_EQ(page.at(Lacking, "Root/Card/Places").childCount(), 3)
-        << "the shop, chapters and tasks, but no trial before one is open";
+    EXPECT_EQ(page.at(Lacking, "Root/Card/Places").childCount(), 4) << "the shop, chapter gifts, trials and chapters";
     page.tap(page.at(Lacking, "Root/Card/Corner/Close"));
     EXPECT_FALSE(left);
 
