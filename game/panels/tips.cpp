@@ -1,7 +1,5 @@
 #include "game/panels/tips.h"
 
-#include <ranges>
-
 #include "engine/anim/sequence.h"
 #include "game/events/event_type.h"
 #include "game/framework/glog.h"
@@ -16,7 +14,6 @@ namespace game {
 namespace {
 
 constexpr int TipsOrder = 600, TipSound = 1000007;
-constexpr float Apart = 64;  // gap, since the backgrounds are larger than their texts
 
 AT_START(registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl"));
 
@@ -35,24 +32,17 @@ void TipsUICtrl::Init(std::string_view text, float seconds) {
   rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long texts wrap
   rect.setHeight(text1->preferred().y + 10);
   rect.setAnchored({0, 0});
-  Rise(0.35f * canvasSize().y + 4);  // on the main screen, this is above the chapter
   object().setScale(vec3(0.5f));
   canvasgroup->alpha = 1;
   sequence()
-      .append(scaleTo(&object(), 1, Coming))
+      .append(moveAnchoredY(&rect, 0.23f * canvasSize().y + 4, Coming).ease(Ease::OutQuint))
+      .join(scaleTo(&object(), 1, Coming))
       .join(fade(canvasgroup, 0.8f, Coming))
       .wait(stay)
       .append(fade(canvasgroup, 0, going))
       .call(Delegate<>::with(this, [this] { destroy(object()); }))
       .real()
       .target(this);
-}
-
-void TipsUICtrl::Rise(float by) {
-  const Ref<Rect> rect = object().rect();
-  place_ += by;
-  killTweens(rect);
-  sequence().append(moveAnchoredY(rect, place_, 0.6f).ease(Ease::OutQuint)).real().target(rect);
 }
 
 // A message disappears when a transition covers the scene that it was about.
@@ -86,14 +76,8 @@ void TipsManager::OnObject(const Event&) { GLog::LogError("A tip can't show an o
 
 void TipsManager::ShowTip(std::string_view text, float seconds) {
   if (!tipsCanvas_) return;
-  const auto before = tipsCanvas_->object().allBelow<TipsUICtrl>(false);
   auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &tipsCanvas_->object());
-  if (!tip) return;
-  tip->Init(text, seconds);
-  for (TipsUICtrl* older : before | std::views::reverse) {  // the newest is at the bottom
-    if (older->Says(text)) return destroy(older->object());
-    older->Rise(tip->object().rect()->area().w + Apart);
-  }
+  if (tip) tip->Init(text, seconds);
 }
 
 void TipsCtrl::describe(Fields<TipsCtrl>& f) { f.need(FIELDS(TipsCtrl, Text_Name, Text_Info, ani)); }

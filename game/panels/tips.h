@@ -16,8 +16,6 @@ class TipsUICtrl : public Component {
  public:
   static void describe(Fields<TipsUICtrl>& f);
   void Init(std::string_view text, float seconds);  // 0: a standard duration
-  void Rise(float by);                              // makes room for the next one
-  bool Says(std::string_view text) const { return text1->get() == text; }
 
  protected:
   void frame(float) override;
@@ -25,12 +23,10 @@ class TipsUICtrl : public Component {
  private:
   Ref<Text> text1;
   Ref<Group> canvasgroup;
-  float place_ = 0;  // the height that it rises to
   bool duringTransition_ = false;
 };
 
-// Shows the messages that arrive as events, from Init to DeInit: one above the other, and the same text only once. The
-// main screen and battles each have one.
+// Shows the messages that arrive as events, from Init to DeInit. The main screen and battles each have one.
 class TipsManager {
  public:
   TipsManager() = default;

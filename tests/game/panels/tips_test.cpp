@@ -3,7 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/ui/rect.h"
 #include "game/panels/show_tips.h"
 #include "tests/game/data/player.h"
 #include "tests/game/panels/played.h"
@@ -38,31 +37,6 @@ TEST(Tips, AreGoneOnceTheyDontHoldAnyLonger) {
   };
   EXPECT_EQ(tipsAfter("1.8"), "Once more\n0");
   EXPECT_NE(tipsAfter("2.2"), "Once more\n0");
-}
-
-TEST(Tips, RiseOutOfTheWayOfTheNextOneAndSayNothingTwice) {
-  std::string lowestFirst;
-  const auto watch = [&]() -> Routine {
-    co_await realSeconds(0.5f);
-    for (const auto tip : {ETips::Tips_GoldNotEnough, ETips::Tips_NeedNet, ETips::Tips_NeedNet}) {
-      GameUtils::Tips::Show(tip);
-      co_await realSeconds(0.3f);
-    }
-    co_await realSeconds(0.6f);
-    std::map<float, const TipsUICtrl*> tips;
-    for (const Object* root : roots()) {
-      for (const TipsUICtrl* tip : root->allBelow<TipsUICtrl>(false)) tips[tip->object().rect()->anchored().y] = tip;
-    }
-    float top = 0;
-    for (const auto& [y, tip] : tips) {
-      const float half = tip->object().find("Ground")->rect()->area().w / 2;
-      EXPECT_GT(y - half, top);
-      top = y + half;
-      lowestFirst += tip->object().find("Text")->get<Text>()->get() + ";";
-    }
-  };
-  played("wait 3", [&] { start(watch()); });
-  EXPECT_EQ(lowestFirst, "You need a connection for this;Not enough gold;");
 }
 
 TEST(Tips, SayWhyTheServerRefuses) {
