@@ -12,13 +12,18 @@ namespace {
 class ReviseNameUIPanel : public UIBase {
  public:
   static void describe(Fields<ReviseNameUIPanel>& f) {
-    f.also<UIBase>().need(FIELDS(ReviseNameUIPanel, SureButton, CloseButton, MaskButton, TipsText, GoldText, Name));
+    f.also<UIBase>()
+        .need(FIELDS(ReviseNameUIPanel, SureButton, CloseButton, MaskButton, TipsText, GoldText, Name))
+        .value(FIELDS(ReviseNameUIPanel, Character_Limit));
   }
 
   void OnInit() override {
     CloseButton->onClick = MaskButton->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     SureButton->onClick = Delegate<>::with(this, [this] { data_.onConfirm(Name->text); });
-    Name->onChange = Delegate<std::string>::with(this, [this](const std::string&) { Check(); });
+    Name->onChange = Delegate<std::string>::with(this, [this](const std::string&) {
+      KeepWithinLimit();
+      Check();
+    });
   }
   void OnShow() override {
     if (const auto* given = Data<ReviseNameData>()) data_ = *given;
@@ -31,6 +36,14 @@ class ReviseNameUIPanel : public UIBase {
   }
 
  private:
+  void KeepWithinLimit() {
+    std::string name = Name->text;
+    if (name.size() <= size_t(Character_Limit)) return;
+    size_t end = size_t(Character_Limit);
+    while ((name[end] & 0xC0) == 0x80) --end;  // never cuts a character
+    name.resize(end);
+    Name->text = name;
+  }
   void Check() {  // a name of blanks only is invalid
     const std::string& name = Name->text;
     SureButton->SetEnable(data_.onConfirm && name.find_first_not_of(' ') != name.npos);
@@ -40,6 +53,7 @@ class ReviseNameUIPanel : public UIBase {
   Ref<Object> TipsText;
   Ref<GoldTextCtrl> GoldText;
   Ref<Input> Name;
+  int Character_Limit = 0;  // in bytes: a Latin letter has one, most others two or three
   ReviseNameData data_;
 };
 
