@@ -72,7 +72,6 @@ void BuyRebornDialogCtrl::OnShow() {
   elapsed_ = 0;
   SdkAnalytics::Track_Revive({}, SdkAnalytics::Const_Show);
   TextTime->set(std::to_string(Seconds));
-  TextTime->object().setActive(true);
   EventManager::Dispatcher().PushEvent(EventType::Guide_HangGuideUI, 0, 0);
   UIManager::Instance().ShowCurrency();
   hearWhileOpen(EventType::BuyRebronResetTime, EventDelegate::to<&BuyRebornDialogCtrl::OnResetTime>(this));
@@ -104,13 +103,11 @@ void BuyRebornDialogCtrl::OnClose() {
 // ---- countdown
 
 void BuyRebornDialogCtrl::OnUpdate() {
-  if (isBusy_ || elapsed_ > Seconds + 1) return;
+  if (isBusy_ || elapsed_ >= Seconds) return;
   const int before = int(elapsed_);
   elapsed_ += now().realDt;
-  const int left = Seconds - int(elapsed_);
-  if (int(elapsed_) != before && left >= 0) SoundManager::Instance().PlayUI(TickSound);
-  TextTime->set(std::to_string(std::max(left, 0)));
-  TextTime->object().setActive(left >= 0);
+  if (int(elapsed_) != before) SoundManager::Instance().PlayUI(TickSound);
+  TextTime->set(std::to_string(std::max(Seconds - int(elapsed_), 0)));
 }
 
 void BuyRebornDialogCtrl::OnResetTime(const Event&) {

@@ -297,15 +297,13 @@ TEST(ARevive, ComesOnceForAnAdvertThatWasWatchedWhateverTheNetworkTells) {
   }
 }
 
-TEST(ARevive, IsStillOfferedWhenItsClockHasRunDownAndGone) {
+TEST(ARevive, IsStillOfferedWhenItsClockHasRunDown) {
   std::string happened;
   const auto offer = [&](Battle&) {
     BuyRebornDialogCtrl::TryOpenBuyRebornDialog([](EReviveType) {}, [&] { happened += "declined "; });
   };
   EXPECT_EQ(playedInBattle("wait 10.5\nprint Clock/Time\nwait 2\ntap Corner/Close\nwait 0.5", offer), "0\n0\n");
   EXPECT_EQ(happened, "declined ");
-  const std::string seen = playedInBattle("wait 12.5\nuntil Clock/Time 0.1", offer);
-  EXPECT_NE(seen.find("Clock/Time has not become active"), seen.npos) << seen;
 }
 
 TEST(ARevive, IsntDeclinedByOnePressTooMany) {  // if nothing is free, keys begin nowhere, not even on "Close"
