@@ -67,7 +67,7 @@ class DiamondToCoinOneCtrl : public Component {
 void DiamondToCoinOneCtrl::Init(int index, int coins) {
   index_ = index;
   coins_ = coins;
-  CountText->set(Utils::FormatNumber(coins));
+  CountText->set(std::to_string(coins));
   CostText->SetCurrencyType(CurrencyType::Diamond);
   CostText->SetValue(std::string_view(std::to_string(costs[index])));
   isGift_ = IsGift();
