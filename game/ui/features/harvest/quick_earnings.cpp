@@ -90,10 +90,9 @@ class QuickEarningsUIPanelCtrl : public UIBase {
       if (find.DropCount == 0) cell.SetCountString("？");
       cell.OnClickAction = Delegate<RewardItemCtrl&>::to<&CommonPropsInfoManager::ShowReward>();
     }
-    const int left = harvest().GetQuickLeft() + harvest().CanQuickByAd();  // includes the one for an advert
     const char* colour = MonthCardManager::Instance().GetQuickEarningsBonus() > 0 ? "6BFD00" : "FFFFFF";
-    Text_BuyCount->set(
-        say("QuickEarningsPanel_BuyCountTitle", Utils::FormatString("<color=#{0}>{1}</color>", colour, left)));
+    Text_BuyCount->set(say("QuickEarningsPanel_BuyCountTitle",
+                           Utils::FormatString("<color=#{0}>{1}</color>", colour, harvest().GetQuickLeft())));
     buyObj->setActive(harvest().HasQuickLeft());
     BuyTextCtrl->SetValue(Price);
     ShowAdvert();
