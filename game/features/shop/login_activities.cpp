@@ -19,8 +19,8 @@ AT_START(audience().activities += Delegate<const Proto::Activity::ActivityGetLis
 }  // namespace
 
 void TimeLimitEquipBoxManager::UpdateActivities(const Repeated<Proto::SuperEquip::SuperEquipDto>& all) {
-  activities.clear();
   if (all.empty()) return;
+  activities.clear();
   const auto& first = all[0];
   const auto end = saturated<int64_t>(first.endtimestamp());
   if (end <= GameUtils::TimeMgr::FakeServeUTC()) return;
