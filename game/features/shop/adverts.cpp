@@ -27,11 +27,11 @@ bool IsReady(AdsShowType place) {
 }
 
 bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed) {
-  if (!IsReady(place)) return false;
   if (MonthCardManager::Instance().IsSuperCardValid()) {
     post(std::move(onWatched));
     return true;
   }
+  if (!IsReady(place)) return false;
   AdsRequestHelper::ad_source = place;
   return AdsRequestHelper::getRewardedAdapter()->Show(
       {.onShow = [place] { onShown()(place); }, .onWatched = std::move(onWatched), .onMissed = std::move(onMissed)});
