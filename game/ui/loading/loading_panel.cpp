@@ -27,9 +27,8 @@ constexpr std::array<const char*, 5> words[] = {
     {"正在启动", "正在加载资源", "正在初始化", "正在登录", "正在进入游戏"},              // ChineseSimplified
     {"正在啟動", "正在載入資源", "正在初始化", "正在登入", "正在進入遊戲"},              // ChineseTraditional
     {"起動中", "リソースを読み込み中", "初期化中", "ログイン中", "ゲームを読み込み中"},  // Japanese
-    {"Lancement…", "Chargement des ressources...", "Initialisation...", "Connexion...", "Accès au jeu…"},  // French
-    {"Startet …", "Lädt Bilder und Töne …", "Macht sich bereit …", "Meldet sich an …",
-     "Öffnet den Garten …"},  // German
+    {"Lancement…", "Chargement des ressources...", "Initialisation...", "Connexion...", "Accès au jeu…"},     // French
+    {"Aktivieren ...", "Ressourcen laden ...", "Initialisieren ...", "Einloggen ...", "Spiel betreten ..."},  // German
     {"Lancio...", "Caricamento delle risorse...", "Inizializzazione...", "Accesso...",
      "Accesso al gioco..."},                                                                        // Italian
     {"Запуск...", "Загрузка ресурсов...", "Инициализация...", "Подключение...", "Вход в игру..."},  // Russian
