@@ -30,7 +30,8 @@ ShopChapterData ShopChapterData::CreateByResponse(const Repeated<Proto::Shop::Sh
   for (const auto& gift : gifts) {
     ChapterBoxData box{saturated<int>(gift.id()), gift.productid()};
     box.RewardList = toDropItems(gift.rewards());
-    if (const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(box.UnlockTableId)) box.Priority = row->Order;
+    const ShopRow* row = CsvAssistant::GetShopCsv().GetRowByKey(box.UnlockTableId);
+    box.Priority = row ? row->Order : 0;
     data.ChapterBoxDataList.push_back(std::move(box));
   }
   return data;

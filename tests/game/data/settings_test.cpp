@@ -129,7 +129,7 @@ TEST(ShopRecords, ComeBackAsTheyWere) {
   const auto boxes = FromJson<ShopChapterData>(json).ChapterBoxDataList;
   ASSERT_EQ(boxes.size(), 2u);
   EXPECT_EQ(boxes[0].Priority, 4);
-  EXPECT_EQ(boxes[1].Priority, 99999) << "without a row";
+  EXPECT_EQ(boxes[1].Priority, 0) << "without a row";
   EXPECT_EQ(boxes[1].RewardList.at(0).DropId, 2);
   EXPECT_EQ(ToJson(ShopChapterData()), "");
 
