@@ -67,7 +67,7 @@ class MonthGiftPackItemCtrl : public Component {
 
  private:
   void OnClickPack() {
-    if (giftData_.isBuy) return GameUtils::Tips::ShowTipsInfo(SoldText(giftData_.iapId.empty()));
+    if (giftData_.isBuy) return GameUtils::Tips::Show(ETips::Tips_DailyStoreBought);
     if (giftData_.iapId.empty()) return WatchAdvert();
     BuyForMoney(*giftData_.tableRow, [](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
