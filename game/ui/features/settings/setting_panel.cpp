@@ -107,52 +107,68 @@ class MainSettingItemCtrl : public Component {  // a switch
   bool isSettingEnable_ = true;
 };
 
-class MainSettingQualityCtrl : public Component {  // a menu for the resolution of battles
+class MainSettingListCtrl : public Component {  // a menu
  public:
-  static void describe(Fields<MainSettingQualityCtrl>& f) {
-    f.need(FIELDS(MainSettingQualityCtrl, QualityDropDownList, Current, CopyItem));
+  static void describe(Fields<MainSettingListCtrl>& f) {
+    f.need(FIELDS(MainSettingListCtrl, DropDownList, Current, CopyItem));
   }
-  void Init() {
-    std::vector<Ref<ButtonCtrl>> entries;
-    for (const int level : QualityManager::GetSupportQualityList()) {
-      Object& entry = copy(*CopyItem, CopyItem->parent());
-      entry.name = nameOf(level);
-      entry.setActive(true);
-      entry.find("Text")->get<Text>()->setKey(nameOf(level));
-      ticks_.push_back(entry.find("Sign"));
-      entries.push_back(entry.get<ButtonCtrl>());
+  // Each entry has a name for scripts, and shows itself in a text.
+  struct Entry {
+    std::string name;
+    std::function<void(Text&)> show;
+  };
+  void Init(std::vector<Entry> entries, std::function<void(int)> choose) {
+    entries_ = std::move(entries);
+    std::vector<Ref<ButtonCtrl>> buttons;
+    for (const Entry& entry : entries_) {
+      Object& item = copy(*CopyItem, CopyItem->parent());
+      item.name = entry.name;
+      item.setActive(true);
+      entry.show(*item.find("Text")->get<Text>());
+      ticks_.push_back(item.find("Sign"));
+      buttons.push_back(item.get<ButtonCtrl>());
     }
-    QualityDropDownList->Init(entries);
-    QualityDropDownList->OnItemClick = Delegate<int>::with(this, [this](int i) {
-      QualityManager::SetQuality(QualityManager::GetSupportQualityList()[size_t(i)]);
-      Refresh();
+    DropDownList->Init(buttons);
+    DropDownList->OnItemClick = Delegate<int>::with(this, [this, choose = std::move(choose)](int i) {
+      choose(i);
+      Refresh(i);
     });
   }
-  void Refresh() {
-    const int current = QualityManager::GetCurrentQuality();
-    Current->setKey(nameOf(current));
-    for (size_t i = 0; i < ticks_.size(); ++i) {
-      ticks_[i]->setActive(QualityManager::GetSupportQualityList()[i] == current);
-    }
+  void Refresh(int current) {
+    entries_[size_t(current)].show(*Current);
+    for (size_t i = 0; i < ticks_.size(); ++i) ticks_[i]->setActive(int(i) == current);
   }
 
  private:
-  Ref<DropDownListCtrl> QualityDropDownList;
+  Ref<DropDownListCtrl> DropDownList;
   Ref<Text> Current;
   Ref<Object> CopyItem;
-  std::vector<Ref<Object>> ticks_;  // one for each level
+  std::vector<Entry> entries_;
+  std::vector<Ref<Object>> ticks_;  // one for each entry
 };
 
 class SettingPanelCtrl : public UIBase {
  public:
   static void describe(Fields<SettingPanelCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(SettingPanelCtrl, MusicBtn, SoundBtn, VibrationBtn, QualityBtn, LanguageBtn,
-                                 TextCurrentLanguage, FeedBackTitle, Button_FeedBack, Button_PrivacyPolicy,
+    f.also<UIBase>().need(FIELDS(SettingPanelCtrl, LanguageCtrl, LanguageBtn, MusicBtn, SoundBtn, VibrationBtn,
+                                 QualityBtn, FeedBackTitle, Button_FeedBack, Button_PrivacyPolicy,
                                  Button_TermsOfService, deleteAccountBtn, PlayerInfo_, VersionInfo_, ButtonCopy,
                                  ButtonClose, ButtonBackground, ButtonDebug, ButtonCredits, Privacy, Terms, Credits));
   }
   void OnInit() override {
-    QualityBtn->Init();
+    std::vector<MainSettingListCtrl::Entry> languages, levels;
+    for (const LanguageInfo& one : LanguageManager::SupportedLanguages()) {
+      languages.push_back(
+          {one.name, [name = LanguageManager::Instance().GetLanguageName(one.type)](Text& text) { text.set(name); }});
+    }
+    LanguageCtrl->Init(languages, [](int i) {
+      LanguageManager::Instance().SetLanguage(LanguageManager::SupportedLanguages()[size_t(i)].type);
+    });
+    for (const int level : QualityManager::GetSupportQualityList()) {
+      levels.push_back({nameOf(level), [level](Text& text) { text.setKey(nameOf(level)); }});
+    }
+    QualityBtn->Init(levels,
+                     [](int i) { QualityManager::SetQuality(QualityManager::GetSupportQualityList()[size_t(i)]); });
     LanguageBtn->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::LanguageUIPanel); });
     Button_FeedBack->onClick = Delegate<>::with(this, [] { WriteToUs(); });
     Button_PrivacyPolicy->onClick = reads(this, "GDPR_Desc1", Const::Url::PrivacyPolicy_Url, Privacy);
@@ -173,14 +189,17 @@ class SettingPanelCtrl : public UIBase {
     SoundBtn->InitData(sound.GetSoundEnable(), [](bool isOn) { SoundManager::Instance().SetSoundEnable(isOn); });
     VibrationBtn->InitData(PlayerPrefsMgr::VibrationSetting.Get(),
                            [](bool isOn) { PlayerPrefsMgr::VibrationSetting.Set(isOn); });
-    QualityBtn->Refresh();
+    const auto& levels = QualityManager::GetSupportQualityList();
+    QualityBtn->Refresh(int(std::ranges::find(levels, QualityManager::GetCurrentQuality()) - levels.begin()));
     const bool hasAccount = VekGame::User()->AccountInfo.UserID != 0;  // otherwise the player has never been online
     PlayerInfo_->object().setActive(hasAccount);
     ButtonCopy->object().setActive(hasAccount);
     deleteAccountBtn->object().setActive(hasAccount && RemoteConfigLoader::Config().IfShowDeleteAccount);
   }
   void OnLanguageChange() override {
-    TextCurrentLanguage->set(LanguageManager::Instance().GetCurrentLanguageName());
+    const auto& languages = LanguageManager::SupportedLanguages();
+    const auto current = LanguageManager::Instance().CurrentLanguage();
+    LanguageCtrl->Refresh(int(std::ranges::find(languages, current, &LanguageInfo::type) - languages.begin()));
     FeedBackTitle->SetText(say("FeedBack_Title"));
     PlayerInfo_->set(Utils::FormatString("{0}{1} {2}", NetworkGlobalDefine::IsTestServer() ? "test-" : "",
                                          say("SettingPanel_PlayerID"), playerId()));
@@ -190,16 +209,16 @@ class SettingPanelCtrl : public UIBase {
 
  private:
   Ref<MainSettingItemCtrl> MusicBtn, SoundBtn, VibrationBtn;
-  Ref<MainSettingQualityCtrl> QualityBtn;
+  Ref<MainSettingListCtrl> LanguageCtrl, QualityBtn;  // QualityBtn: the resolution of battles
   Ref<ButtonCtrl> LanguageBtn, Button_FeedBack, Button_PrivacyPolicy, Button_TermsOfService, deleteAccountBtn;
   Ref<ButtonCtrl> ButtonCopy, ButtonClose, ButtonBackground, ButtonCredits, ButtonDebug;
   Ref<Object> Privacy, Terms, Credits;  // built-in texts above the rest; Credits names the authors of all materials
   Ref<UILineCtrlOne> FeedBackTitle;
-  Ref<Text> TextCurrentLanguage, PlayerInfo_, VersionInfo_;
+  Ref<Text> PlayerInfo_, VersionInfo_;
 };
 
 AT_START(registerComponent<MainSettingItemCtrl>("MainSettingItemCtrl") &&
-         registerComponent<MainSettingQualityCtrl>("MainSettingQualityCtrl") &&
+         registerComponent<MainSettingListCtrl>("MainSettingListCtrl") &&
          registerComponent<SettingPanelCtrl>("SettingPanelCtrl") &&
          registerComponent<IOSUnregistUIPanelCtrl>("IOSUnregistUIPanelCtrl"));
 

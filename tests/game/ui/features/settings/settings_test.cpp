@@ -59,11 +59,11 @@ struct Phone {
 }  // namespace
 
 TEST(TheLanguagePanel, ChangesAllTextsByATapAndStaysOpen) {
-  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Language/Choose\nwait 0.5\n"
+  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Language/All\nwait 0.5\n"
                    "print LanguageUIPanel/Root/Card/Title/Text\n"
                    "tap Languages/Deutsch\nwait 0.2\nprint LanguageUIPanel/Root/Card/Title/Text\n"
                    "print Languages/Deutsch/ChosenName\n"
-                   "tap LanguageUIPanel/Root/Card/Close\nwait 0.5\nprint Language/Choose/Text"),
+                   "tap LanguageUIPanel/Root/Card/Close\nwait 0.5\nprint Language/Menu/Frame/Head/Text"),
             "Language\nSprache\nDeutsch\nDeutsch\n0");
 }
 
@@ -76,13 +76,13 @@ TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
       heard += music ? "music " : "silence ";
     }
   };
-  EXPECT_EQ(
-      played("tap Settings\nwait 0.5\ntap Music/Switch\nwait 0.2\n"
-             "tap Menu/Frame/Head\nwait 0.5\ntap Frame/MainSetting_Quality_1\nwait 0.2\nprint Menu/Frame/Head/Text\n"
-             "tap SettingUIPanel/Root/Card/Edge/Close\nwait 0.6\ntap Settings\nwait 0.5\n"
-             "print Menu/Frame/Head/Text\ntap Music/Switch\nwait 0.2",
-             [&] { start(listen()); }),
-      "Simple\nSimple\n0");
+  EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Music/Switch\nwait 0.2\n"
+                   "tap Graphics/Menu/Frame/Head\nwait 0.5\ntap Frame/MainSetting_Quality_1\nwait 0.2\nprint "
+                   "Graphics/Menu/Frame/Head/Text\n"
+                   "tap SettingUIPanel/Root/Card/Edge/Close\nwait 0.6\ntap Settings\nwait 0.5\n"
+                   "print Graphics/Menu/Frame/Head/Text\ntap Music/Switch\nwait 0.2",
+                   [&] { start(listen()); }),
+            "Simple\nSimple\n0");
   EXPECT_EQ(heard, "silence music ");
 }
 
