@@ -24,7 +24,7 @@ void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
   battle_.meter->TrackTarget(goIndex);
   battle_.waves->SetStopFlushState(true);
   if (bosses_.size() > 1) return;
-  stageUntil_ = battle_.time() + AnnouncedSeconds + ShownSeconds;
+  announcedUntil_ = battle_.time() + AnnouncedSeconds;
   battle_.view.PlayBossMusic(true);
 }
 
@@ -41,7 +41,7 @@ void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
   battle_.waves->OnBossesFallen();
 }
 
-float BossTracker::GetStageLeft() const { return float(std::max(stageUntil_ - battle_.time(), 0.)); }
+bool BossTracker::IsComing() const { return !bosses_.empty() && battle_.time() < announcedUntil_; }
 
 std::optional<BossTracker::Area> BossTracker::GetArea() const {
   constexpr float none = std::numeric_limits<float>::max();

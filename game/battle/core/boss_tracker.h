@@ -17,10 +17,8 @@ class BossTracker {
  public:
   explicit BossTracker(Battle& battle);
 
-  // A boss is announced, then shown, and only then does it fight.
-  static constexpr float AnnouncedSeconds = 1.8f, ShownSeconds = 1.4f;
+  static constexpr float AnnouncedSeconds = 1.8f;  // before a boss fights
 
-  float GetStageLeft() const;     // seconds until the first boss has arrived
   struct BossHpInfo {             // of all bosses together
     int totalMaxHp, remainingHp;  // remainingHp doesn't rise when a boss heals
     const EntityRow* row;         // the boss named on the bar
@@ -32,7 +30,7 @@ class BossTracker {
     vec2 low, high;
   };
   std::optional<Area> GetArea() const;  // what all bosses cover in the picture, announced ones included
-  bool IsComing() const { return !bosses_.empty() && GetStageLeft() > 0; }
+  bool IsComing() const;                // whether the first one is still announced
 
  private:
   struct BossEntry {
@@ -44,7 +42,7 @@ class BossTracker {
 
   Battle& battle_;
   std::map<int, BossEntry> bosses_;  // by slot
-  double stageUntil_ = 0;
+  double announcedUntil_ = 0;
 };
 
 }  // namespace game

@@ -18,7 +18,6 @@ class ChoiceQueue : public BattleModule {
   void QueueLevelUpChoice();
   void QueueLottery(const BattleItemRow& present) { pendingPresents_.push_back(&present); }
   void Update();
-  bool IsDue() const { return pendingLevelUps_ > 0 || !pendingPresents_.empty(); }
   int LevelsToCelebrate() const;  // gained, but neither queued nor chosen for yet
 
   void OnEntered() override;

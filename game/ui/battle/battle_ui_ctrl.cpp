@@ -137,7 +137,7 @@ class BattleUICtrl : public UIBase {
     const float health = battle.player->GetHpRatio();
     if ((untilHint_ -= dt) > 0 || health > hurt) return;
     untilHint_ = pause;
-    if (battle.bosses->GetStageLeft() > 0 || (health > badly && !battle.waves->IsCrateInSight())) return;
+    if (battle.bosses->IsComing() || (health > badly && !battle.waves->IsCrateInSight())) return;
     GuideManager::Instance().TriggerCustomString("InGameWounded");
   }
 
