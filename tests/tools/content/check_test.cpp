@@ -129,7 +129,7 @@ TEST(ContentChecker, ReadsWhatCodeAndLayoutsName) {
                     "text(GetLanguageByTID(\"Tips_OK\"));\n"
                     "text(GetLanguageByTID(\"Tips_Ok\", 1), GetLanguageByTID(\"Made_\" + name));\n"
                     "*GetCurve(2), *GetCurve(77), load<Template>(\"UI/None\");\n"
-                    "say(2960), say(2960, f(1, 2)), gainsay(\"Tips_Ok\"), say(\"Time_H_M\", \"1, 2\");\n");
+                    "say(2702), say(2702, f(1, 2)), gainsay(\"Tips_Ok\"), say(\"Time_H_M\", \"1, 2\");\n");
   engine::writeFile(project / "content/layout/UI/Panel.xml",
                     "<text key=\"Tips_OK\"/><text key=\"1002\"/>\n<text key=\"7\"/><use layout=\"UI/Panel\"/>");
   Check check(".");
@@ -141,7 +141,7 @@ TEST(ContentChecker, ReadsWhatCodeAndLayoutsName) {
   }
   EXPECT_EQ(complaints,
             "game/a.cpp:2 GetLanguageByTID: there is no Tips_Ok\n"
-            "game/a.cpp:4 say: too few values for 2960\n"
+            "game/a.cpp:4 say: too few values for 2702\n"
             "game/a.cpp:4 say: too few values for Time_H_M\n"
             "game/a.cpp:3 GetCurve: there is no 77\n"
             "game/a.cpp:3 load: there is no UI/None\n"
