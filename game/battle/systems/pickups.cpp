@@ -2,7 +2,6 @@
 //
 // Thousands lie still; only their distance to the hero is checked. Pickups near the hero get CItemFly: they first move
 // away a little, then fly to the hero ever faster. Those that arrive wait in ItemManager for SItemCollect.
-#include <algorithm>
 #include <cmath>
 
 #include "engine/bulk/rows.h"

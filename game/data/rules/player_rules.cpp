@@ -102,12 +102,6 @@ bool IsUnlock(int id) {
 bool IsFinished(int id) { return CsvAssistant::GetChallengeCsv().GetRowByKey(id) && mission().IsChallengeFinish(id); }
 bool IsChallengeRewarded(int id) { return mission().IsChallengeRewarded(id); }
 
-bool IsOneLeft() {
-  return std::ranges::any_of(CsvAssistant::GetChallengeCsv().GetTable(), [](const ChallengeRow& trial) {
-    return IsUnlock(trial.ChallengeID) && !IsFinished(trial.ChallengeID);
-  });
-}
-
 }  // namespace Challenge
 }  // namespace VornethOutside
 

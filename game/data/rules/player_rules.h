@@ -45,7 +45,6 @@ namespace Challenge {
 bool IsUnlock(int id);
 bool IsFinished(int id);
 bool IsChallengeRewarded(int id);
-bool IsOneLeft();  // a trial that can be played and isn't won yet
 
 }  // namespace Challenge
 }  // namespace VornethOutside

@@ -11,7 +11,6 @@
 #include "game/data/rules/player_rules.h"
 #include "game/data/rules/talents.h"
 #include "game/features/mail/quorvel_mail_manager.h"
-#include "game/features/shop/adverts.h"
 #include "game/features/shop/first_pay.h"
 #include "game/features/shop/gift_packs.h"
 #include "game/features/shop/level_invest.h"
@@ -20,7 +19,6 @@
 #include "game/features/shop/spending.h"
 #include "game/features/tasks/achievement_manager.h"
 #include "game/features/tasks/carnival_manager.h"
-#include "game/tables/challenge.h"
 
 namespace game {
 

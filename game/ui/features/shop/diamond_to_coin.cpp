@@ -7,7 +7,6 @@
 #include "game/events/event_type.h"
 #include "game/features/shop/adverts.h"
 #include "game/features/shop/month_cards.h"
-#include "game/framework/numbers.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/show_tips.h"

@@ -4,7 +4,6 @@
 #include "game/data/server_clock.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/net/vorneth_network.h"
-#include "game/ui/main/red_dots.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
