@@ -123,7 +123,7 @@ void Shots::look(vec2 middle, vec2 half) {
   faint_ += change * (std::clamp(few / std::max(share, few), faintest, clearest) - faint_);
 }
 
-Pickups::Pickups(Battle& battle) : battle_(battle), beam_(findSheets_.of("Game/Pickup/Beam")) {
+Pickups::Pickups(Battle& battle) : battle_(battle), beam_(sheets_.of("Game/Pickup/Beam")) {
   for (const BattleItemMeshMappingRow& row : CsvAssistant::GetBattleItemMeshMappingCsv().GetTable()) {
     meshes_.push_back(row.MappingResourceId);
     sheets_.of(row.MappingResourceId);
@@ -143,9 +143,8 @@ const Pickups::Kind& Pickups::kindOf(int itemId) {
   if (row && size_t(row->mesh_index) < meshes_.size()) {
     constexpr float small = 0.88f;  // dew and single coins
     const bool find = row->scale > small, beam = row->item_GuideType != 0;
-    const float sheet = (find ? findSheets_ : sheets_).of(meshes_[size_t(row->mesh_index)]);
-    const float high = findSheets_.of(meshes_[size_t(row->mesh_index)]);
-    known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, high, find, beam};
+    const float sheet = sheets_.of(meshes_[size_t(row->mesh_index)]);
+    known->second = {sheet, float(row->mat_index) + 0.1f, row->scale, find, beam};
   }
   return known->second;
 }
@@ -173,14 +172,8 @@ void Pickups::look(vec2 middle, vec2 half) {
       if (kind->sheet < 0) continue;
       Instance one{
           .at = {at.x, Layers::Pickups, at.y}, .size = vec2(kind->scale), .sheet = kind->sheet, .current = kind->frame};
-      if (!kind->find && !isThrown) {
-        seen_.push_back(one);
-        continue;
-      }
-      one.at.y = Layers::Finds;
-      if (isThrown) {
-        one.sheet = kind->high;
-        finds_.push_back(one);
+      if (isThrown || !kind->find) {
+        (isThrown ? finds_ : seen_).push_back(one);
         continue;
       }
       if (kind->beam && shines) finds_.push_back({.at = one.at, .size = beamSize, .sheet = beam_, .current = 0});
@@ -194,6 +187,7 @@ void Pickups::look(vec2 middle, vec2 half) {
   isThrown = true;
   battle_.itemWorld.eachTable<CItemMoveData, CId, CItemFlyBezier>(
       [&](auto pickups, auto places, auto ids, auto) { add(pickups, places, ids); });
+  seen_.insert(seen_.end(), finds_.begin(), finds_.end());
 }
 
 }  // namespace game

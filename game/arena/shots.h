@@ -61,21 +61,21 @@ class Pickups {
   explicit Pickups(Battle& battle);
   void step();
   void look(vec2 middle, vec2 half);
-  void draw() { sheets_.draw(seen_), findSheets_.draw(finds_); }
+  void draw() { sheets_.draw(seen_); }
 
  private:
   struct Kind {
-    float sheet, frame, scale, high = 0;  // high: its sheet while it is thrown
-    bool find = false, beam = false;      // beam: of light, over what an arrow points to
+    float sheet, frame, scale;
+    bool find = false, beam = false;  // beam: of light, over what an arrow points to
   };
   const Kind& kindOf(int itemId);
 
   Battle& battle_;
-  Sheets sheets_{"cell"}, findSheets_{"cell"};
+  Sheets sheets_{"cell"};
   float beam_;
   std::vector<int> meshes_;  // Resources ids, by mesh_index
   std::unordered_map<int, Kind> kinds_;
-  std::vector<Instance> seen_, finds_;
+  std::vector<Instance> seen_, finds_;  // finds_: large and thrown ones, above the others
   Ways ways_;
 };
 
