@@ -45,7 +45,7 @@ class ActorFigure final : public ActorModel {
   float lower_ = 0;                 // how far it makes way for the hero's
   float sinceHit_ = 1, flash_ = 0;  // seconds; brightness of the last flash
   enum { Announced, Due, Here } entrance_;
-  bool stands_;  // drawn as a boss; off once it is dead, so that its treasure lies above it
+  bool stands_;  // drawn as a boss; off once it is dead, so that it hides no shots
   bool hasFallen_ = false;
   float sinceRise_ = 10;  // seconds
 };

@@ -1,5 +1,5 @@
 // Arrows at the edge of the screen. They point to pickups worth a walk, and to bosses and elites out of view. Where a
-// formation comes in, arrows point inwards; the gap between them is the way out.
+// crowd marches in, arrows point inwards; the gap between them is the way out.
 #pragma once
 
 #include <map>

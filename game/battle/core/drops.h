@@ -20,8 +20,8 @@ bool DrawDrop(int group, std::vector<int>& items);
 void AddSpecialDrops(const EntityRow& fallen, const MissionRow& mission, int equipsDropped, int scrollsDropped,
                      std::vector<int>& items);
 
-// Drops one draw from each group of the monster's row. In the last wave of a chapter only bosses drop anything. Theirs
-// is a whole treasure, with gear and patterns.
+// Drops one draw from each group of the monster's row, but not in the last wave of a chapter or trial. A chapter's
+// bosses also drop gear and patterns, in every wave.
 void DropOnEnemyDeath(Battle& battle, int entityId, vec2 position, bool isBoss);
 
 // A single item lies at the position, several are scattered around it.
