@@ -10,7 +10,6 @@
 //   for dozens:     world.each<CBoss, CHp>([&](Entity boss, CHp& hp) { … });     list tags, too; they aren't passed
 #pragma once
 
-#include <algorithm>
 #include <memory>
 #include <span>
 #include <stdexcept>
@@ -137,13 +136,6 @@ class World {
   template <class... C, class F>
   void each(F&& perRow) {
     each<C...>(None<>{}, perRow);
-  }
-
-  template <class... C>
-  bool any() const {
-    const Kinds wanted = kindsOf<C...>();
-    return std::any_of(order_.begin(), order_.end(),
-                       [&](const Walked& walked) { return walked.kinds.contain(wanted) && walked.table->rows() > 0; });
   }
 
   Buffer& later() { return later_; }

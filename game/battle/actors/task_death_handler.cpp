@@ -16,6 +16,8 @@
 
 namespace game {
 
+static constexpr float StandingUp = 3;  // seconds
+
 void TaskDeathHandler::after(float seconds, void (TaskDeathHandler::*step)()) {
   battle_.after(seconds, [this, step] {
     if (battle_.isInGame() && !battle_.player->HasWon) (this->*step)();

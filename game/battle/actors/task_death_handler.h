@@ -25,7 +25,6 @@ class TaskDeathHandler {
   static constexpr int Death_Revive_EternalTechnologyClothe_1 = 9902;
   static constexpr int Death_Revive_EternalTechnologyClothe_2 = 9901;
   static constexpr int Death_Revive_PowerArmor = 9900;
-  static constexpr float StandingUp = 3;  // seconds
 
   explicit TaskDeathHandler(Battle& battle) : battle_(battle) {}
   void Add(const TaskItem_Death_Revive& revive);

@@ -111,10 +111,6 @@ TEST(World, FindsRowsByWhatTheyHaveAndHaveNot) {
     found.assign(entities.begin(), entities.end());
   });
   EXPECT_EQ(found, std::vector{dying});
-  EXPECT_TRUE((world.any<Dying, Place>()));
-  EXPECT_FALSE((world.any<Stats>()));
-  world.destroy(dying);
-  EXPECT_FALSE(world.any<Dying>());
 }
 
 TEST(World, WalksTablesInOrderOfBirthAfterEachClear) {
