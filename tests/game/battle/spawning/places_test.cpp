@@ -41,7 +41,7 @@ TEST(SpawnRings, AreCutWhereTheArenaEnds) {
   }
 }
 
-TEST(Formations, AnchorAtAPlaceInsideTheArena) {
+TEST(Bunches, AnchorAtAPlaceInsideTheArena) {
   Field field;
   field.mission().MapSize = {20}, field.mission().LREdgeSize = 4;
   const std::vector<vec3> offsets = {{12, 0, 0}, {0, 0, 6}, {-12, 0, 0}};

@@ -23,8 +23,7 @@ struct Waves : Field {
     }
   }
   void begin() {
-    const float before = battle().waves->RealTime;  // above 0 if an interrupted battle goes on
-    while (battle().waves->RealTime < before + 0.52f) frames(1);
+    while (battle().waves->RealTime < 0.52f) frames(1);
   }
   std::vector<int> slots(int id) {
     std::vector<int> found;
@@ -37,7 +36,7 @@ struct Waves : Field {
 
 }  // namespace
 
-TEST(Waves, SendFormationsThatMarchOn) {
+TEST(Waves, SendCrowdsThatMarchOn) {
   const std::pair<int, vec2> cases[] = {{2, {0, 1}}, {3, {0, -1}}, {4, {-1, 0}}, {5, {1, 0}}, {9, {-1, 0}}};
   for (const auto& [type, way] : cases) {
     SCOPED_TRACE(type);
