@@ -175,7 +175,7 @@ void Falls::show(ActorFigure& who, FallSize size) {
   if (weight.falls == 0) return;
   still_.stop();
   for (const Ref<Skeleton>& one : fallen_) one->scatter();
-  still_ = start(perish(&eye_, fallen_, weight.falls));
+  if (battle_.camera->ContainInScreen(at)) still_ = start(perish(&eye_, fallen_, weight.falls));
   Music::Hush(weight.hush);
   if (size == FallSize::Last) SoundManager::Instance().PlayUI(LastSound);
 }

@@ -1,9 +1,9 @@
 // What players see and hear when a boss appears, and when a boss or elite dies.
 //
 // A boss breaks out of the ground, which shakes. Then time stands still for a moment, and all but the boss and its name
-// is dark, so that nobody overlooks it. The same happens when it dies: the music stops, and the boss flashes, trembles,
-// flashes again and bursts. Meanwhile the camera moves on until the whole boss is in the picture. Only the game's clock
-// stops: a battle takes the same steps with or without a picture.
+// is dark, so that nobody overlooks it. The same happens when it dies in view: the music stops, and the boss flashes,
+// trembles, flashes again and bursts. Only the game's clock stops: a battle takes the same steps with or without a
+// picture.
 #pragma once
 
 #include <vector>
