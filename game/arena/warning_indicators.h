@@ -1,5 +1,5 @@
-// Marks on the ground where a blow is about to land. They are effects (fx_manager.h); these components set their size
-// and duration. Their shapes are in content/layout/Game/Fx.
+// Marks on the ground where a blow is about to land, or a monster to appear. They are effects (fx_manager.h); these
+// components set their size and duration. Their shapes are in content/layout/Game/Fx.
 #pragma once
 
 #include "engine/render/particles.h"

@@ -1,5 +1,5 @@
-// Offers to revive the hero, for diamonds, a revive coin or an advert. The countdown only adds pressure: at 0 it
-// disappears, but the offer stays. The battle opens this panel (GameStartData::offerRevive) with a BuyRebornDialogData.
+// Offers to revive the hero, for diamonds, a revive coin or an advert. The countdown only adds pressure: at 0 the offer
+// stays. The battle opens this panel (GameStartData::offerRevive) with a BuyRebornDialogData.
 #pragma once
 
 #include "game/battle/core/start_data.h"
