@@ -21,8 +21,9 @@ bool isWhole(Database& database) {
     Rows rows = database.read(check);
     return rows.next() && rows.text() == "ok";
   };
-  // The second one also compares the index by which players are found.
-  return passes("PRAGMA quick_check") && passes("PRAGMA integrity_check(account)");
+  // The others also compare indexes: the one by which players are found, and the one that repeats their numbers.
+  return passes("PRAGMA quick_check") && passes("PRAGMA integrity_check(account)") &&
+         passes("PRAGMA integrity_check(number)");
 }
 
 // The version of its tables, or 0 if it is damaged.
@@ -63,6 +64,8 @@ void copyOnceADay(Database& database, const fs::path& file) {
     if (fs::exists(copy) && day(fs::last_write_time(copy)) == day(fs::file_time_type::clock::now())) return;
     if (!database.read("SELECT 1 FROM account").next()) return;
     if (!isWhole(database)) throw DamagedDatabase(file.string() + " is damaged, so the next start replaces it");
+    // Shows if a wrong bit has changed one of the players' numbers. Without a copy to go back to, nobody needs it.
+    database.run("CREATE INDEX IF NOT EXISTS number_again ON number (value, lasts)");
     fs::remove(unfinished);
     database.run("VACUUM INTO ?", unfinished.string());
     if (const auto bytes = engine::readFile(unfinished)) engine::writeFile(copy, *bytes);

@@ -55,6 +55,7 @@ TEST(ADamagedDatabase, GivesWayToYesterdaysCopy) {
                {"its format is unknown", with(47, 1)},
                {"its version is unknown", with(63, 8)},
                {"its index has another name for the player", with(whole.rfind("device device-1"), 1)},
+               {"a player owns another number", with(whole.find("\x04\x51", whole.find("item")) + 1, 1)},
                {"it is empty", ""},
                {"it is gone", std::nullopt}};
   for (const auto& c : cases) {
