@@ -5,7 +5,6 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/dps_meter.h"
-#include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/framework/saturate.h"
@@ -33,7 +32,7 @@ void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
   battle_.meter->UntrackTarget(goIndex);
   battle_.waves->SetStopFlushState(false);
   const bool isWon = bosses_.empty() && battle_.waves->IsLastWave, isKill = battle_.go->GetData(goIndex)->IsKill;
-  if (isWon) battle_.player->Win();
+  if (isWon && battle_.isInGame()) battle_.GameOver(true, false);  // at once, since time will stand still
   const FallSize alone = isWon ? FallSize::Last : FallSize::Boss;
   if (isKill) battle_.view.ShowFall(goIndex, bosses_.empty() ? alone : FallSize::Elite);
   if (!bosses_.empty()) return;
