@@ -137,10 +137,10 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
   currentId_ = std::min(next, last);
   const MissionBoxRow& box = boxes()[size_t(currentId_ - 1)];
   ShowContents(*RewardParent, *copyReward, GameUtils::Item::RewardsOf(box.MainReward));
-  constexpr int Widest = 4;
+  constexpr int Widest = 5;
   const int count = RewardParent->childCount();
   Grid& grid = *RewardParent->get<Grid>();
-  grid.columns = count > Widest ? (count + 1) / 2 : Widest;
+  grid.columns = count > Widest ? (count + 1) / 2 : count;
   const vec4 room = RewardParent->rect()->area();
   RewardParent->setScale(vec3(std::min({room.z / grid.wish(0).preferred, room.w / grid.wish(1).preferred, 1.f})));
   Text_Target->set(say("MissionBox_Condition_Get", conditionOf(box)));
