@@ -76,6 +76,8 @@ std::optional<int> stateOf(int key) {
       return VornethOutside::MissionBoxRules::CanOpenBox(1) && VekGame::User()->MissionInfo.GetNextBoxIndex() == 1;
     case 5:  // a harvest that is worth collecting
       return HangUpManager::Instance().IsOverTwoHours();
+    case 6:  // the trials, for those who haven't found them themselves
+      return VekGame::User()->ChallengeInfo.FinishedChallenges.empty() && !manager().HasGuideSpecialState(key);
     default:
       return manager().HasGuideSpecialState(key);
   }

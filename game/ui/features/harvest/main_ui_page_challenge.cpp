@@ -5,6 +5,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
+#include "game/features/guide/guide_manager.h"
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/glog.h"
 #include "game/localisation/language_manager.h"
@@ -115,6 +116,7 @@ class MainUIPageChallenge : public MainUIPageBase {
   }
 
   void OnShow() override {
+    GuideManager::Instance().SetGuideSpecialState(6, 1);
     hearWhileOpen(EventType::UIMainRefresh, EventDelegate::to<&MainUIPageChallenge::OnNews>(this));
   }
   void OnLanguageChange() override {  // also called after each OnShow
