@@ -135,7 +135,7 @@ class BattleUICtrl : public UIBase {
     constexpr float pause = 1, hurt = 0.85f, badly = 0.5f;
     const Battle& battle = runningBattle();
     const float health = battle.player->GetHpRatio();
-    if ((untilHint_ -= dt) > 0 || health > hurt) return;
+    if ((untilHint_ -= dt) > 0 || health > hurt || battle.player->IsDead()) return;
     untilHint_ = pause;
     if (battle.bosses->IsComing() || (health > badly && !battle.waves->IsCrateInSight())) return;
     GuideManager::Instance().TriggerCustomString("InGameWounded");
