@@ -72,7 +72,7 @@ vec4 openView(const Scroll& list) {
 
 bool isBeyondEdge(const Target& target) {
   const Scroll* list = target.what->object().above<Scroll>();
-  if (!list) return false;
+  if (!list || !list->isEnabled()) return false;  // one that can't scroll never shows it
   const vec4 view = openView(*list);
   const vec2 at = middle(target.area);
   const auto isInList = [&](const Object* touched) { return touched && touched->above<Scroll>() == list; };
