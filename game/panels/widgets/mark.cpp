@@ -191,7 +191,8 @@ std::optional<Target> Mark::Find() {
   constexpr double Moment = 0.5;  // seconds
   const auto marked = [](Place& place) {
     const std::optional<Target> target = place.what ? targetOf(*place.what) : std::nullopt;
-    if (target && glm::distance(middle(target->area), middle(place.area)) > Jump) {
+    const bool isInList = target && target->what->object().above<Scroll>();
+    if (isInList && glm::distance(middle(target->area), middle(place.area)) > Jump) {
       place.what = nullptr;
       return std::optional<Target>();
     }

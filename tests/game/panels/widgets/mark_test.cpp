@@ -8,6 +8,7 @@
 #include "engine/app/script.h"
 #include "engine/base/log.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/scroll.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -209,6 +210,7 @@ TEST(TheMark, HidesWithItsButtonUntilAnArrowKey) {
     EXPECT_EQ(marked(), "Near") << "not the tab, which is nearer";
     page.find("Last")->setActive(true);
     press(keys::Up);
+    page.add<Scroll>();
     page.find("Last")->rect()->setAnchoredY(0);
     page.find("First")->rect()->setAnchoredY(600);
     pass(20);
