@@ -102,6 +102,14 @@ class MainChallengeMissionCtrl : public ItemRender {  // one chapter
     }
   }
 
+  Object& Next() const {  // the first trial whose gift can still be had
+    const std::vector<int>& ids = std::any_cast<const ChallengePageData&>(Data).ChallengeIds;
+    for (size_t i = 0; i < std::min(ids.size(), m_itemList.size()); ++i) {
+      if (!Challenge::IsChallengeRewarded(ids[i])) return m_itemList[i]->object();
+    }
+    return object();
+  }
+
  private:
   Ref<Text> Text_Title, Text_LockTitle;
   Ref<Object> m_child;  // contains the trials
@@ -175,7 +183,7 @@ class MainUIPageChallenge : public MainUIPageBase {
     first = &m_scroll->object();
     for (int i = 0; ItemRender* row = m_scroll->GetItem(i); ++i) {
       const int its = std::any_cast<const ChallengePageData&>(row->Data).MissionID;
-      if (its == chapter && its < progress()) first = &row->object();
+      if (its == chapter && its < progress()) first = &row->object().get<MainChallengeMissionCtrl>()->Next();
     }
   }
 
