@@ -25,16 +25,15 @@ constexpr std::array<const char*, 5> words[] = {
     {"Iniciando...", "Cargando recursos...", "Inicializando...", "Iniciando sesión...",
      "Entrando en el juego..."},                                                         // Spanish
     {"正在启动", "正在加载资源", "正在初始化", "正在登录", "正在进入游戏"},              // ChineseSimplified
-    {"正在啟動", "正在載入資源", "正在初始化", "正在登入", "正在進入遊戲"},              // ChineseTraditional
+    {"正在啟動", "正在加載資源", "正在初始化", "正在登陸", "正在進入遊戲"},              // ChineseTraditional
     {"起動中", "リソースを読み込み中", "初期化中", "ログイン中", "ゲームを読み込み中"},  // Japanese
     {"Lancement…", "Chargement des ressources...", "Initialisation...", "Connexion...", "Accès au jeu…"},     // French
     {"Aktivieren ...", "Ressourcen laden ...", "Initialisieren ...", "Einloggen ...", "Spiel betreten ..."},  // German
     {"Lancio...", "Caricamento delle risorse...", "Inizializzazione...", "Accesso...",
      "Accesso al gioco..."},                                                                        // Italian
     {"Запуск...", "Загрузка ресурсов...", "Инициализация...", "Подключение...", "Вход в игру..."},  // Russian
-    {"جارٍ التشغيل...", "جارٍ تحميل الموارد...", "جارٍ التهيئة...", "جارٍ تسجيل الدخول...",
-     "جارٍ دخول اللعبة..."},                                                               // Arabic
-    {"실행 중...", "리소스 로드 중...", "초기화 중...", "로그인 중...", "게임 입장..."},  // Korean
+    {"جارٍ الإطلاق...", "جارٍ الإطلاق...", "جارٍ الإطلاق....", "جارٍ الإطلاق...", "جارٍ الإطلاق..."},    // Arabic
+    {"실행 중...", "리소스 로드 중...", "초기화 중...", "로그인 중...", "게임 입장..."},            // Korean
     {"Bắt đầu...", "Đang tải dữ liệu...", "Đang khởi tạo...", "Đang đăng nhập...",
      "Đang vào trò chơi..."},  // Vietnamese
     {"Meluncurkan...", "Memuat sumber daya...", "Menginisialisasi...", "Sedang masuk...",
