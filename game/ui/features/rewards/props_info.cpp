@@ -17,7 +17,6 @@ namespace game {
 
 namespace {
 
-constexpr float Margin = 20;   // to the edges of the screen
 constexpr int QuickGold = 13;  // an item that contains several hours of earnings
 
 AT_START(registerComponent<TipsBubblePanelCtrl>("TipsBubblePanelCtrl"));
@@ -34,7 +33,7 @@ void TipsBubblePanelCtrl::Show(const Rect& rect, std::string_view title, std::st
   layoutNow(*Root);
   const auto cell = rect.corners(), bubble = Root->corners(), screen = Root->canvas()->object().rect()->corners();
   const vec3 point = (cell[1] + cell[2]) / 2.f;  // the middle of the cell's upper edge
-  const float room = (bubble[2].x - bubble[1].x) / 2 + Margin;
+  const float room = (bubble[2].x - bubble[1].x) / 2;
   const float x = std::clamp(point.x, screen[0].x + room, screen[2].x - room);
   Root->object().setWorldPosition({x, point.y, 0});
   ImageArrow->object().setWorldPosition(point);
