@@ -24,7 +24,10 @@ Routine change(MusicPlayLayer layer, int id) {
   if (sound.Playing(layer) != id) sound.MusicFadeOut(layer);
   const auto isFree = [=, &sound] { return sound.Playing(layer) == Silence || sound.Playing(layer) == id; };
   co_await until(isFree);
-  if (id != Silence) sound.PlayMusicFadeIn(id, layer, true);
+  if (sound.Playing(layer) == id)
+    sound.MusicRise(layer);
+  else
+    sound.PlayMusicFadeIn(id, layer, true);
 }
 
 void follow() {

@@ -34,8 +34,7 @@ void MusicCtrl::setVolume(const MusicData& data) const {
 void MusicCtrl::PlayMusicNormal(int id, MusicPlayLayer layer, bool loop) {
   MusicData& data = sourceList_.at(size_t(layer));
   if (!load(id, data)) return;
-  data.level = 1;
-  data.fade = 0;
+  if (data.fade == 0) data.level = 1;
   setVolume(data);
   data.source->loop = loop;
   data.source->play();
@@ -54,13 +53,13 @@ void MusicCtrl::PlayMusicFadeIn(int id, MusicPlayLayer layer, bool loop) {
 void MusicCtrl::MusicFadeIn(MusicPlayLayer layer) {
   MusicData* data = loaded(layer);
   if (!data) return;
-  if (!data->source->playing()) {
-    data->level = 0;
-    setVolume(*data);
-    data->source->play();
-  }
-  data->fade = 1 / FadeDuration;
-  setVolume(*data);
+  if (!data->source->playing()) data->source->play();
+  MusicHush(layer);
+  MusicRise(layer);
+}
+
+void MusicCtrl::MusicRise(MusicPlayLayer layer) {
+  if (Playing(layer) != 0) sourceList_[size_t(layer)].fade = 1 / FadeDuration;
 }
 
 void MusicCtrl::MusicFadeOut(MusicPlayLayer layer, bool finishStop) {

@@ -18,9 +18,10 @@ enum class MusicPlayLayer {
 
 class MusicCtrl {
  public:
-  void PlayMusicNormal(int id, MusicPlayLayer layer, bool loop);    // starts from the beginning
-  void PlayMusicFadeIn(int id, MusicPlayLayer layer, bool loop);    // continues if it is already playing
+  void PlayMusicNormal(int id, MusicPlayLayer layer, bool loop);    // starts from the beginning; a running fade goes on
+  void PlayMusicFadeIn(int id, MusicPlayLayer layer, bool loop);    // continues from silence if it is already playing
   void MusicFadeIn(MusicPlayLayer layer);                           // here and below: the layer's current piece
+  void MusicRise(MusicPlayLayer layer);                             // from the present volume, if it is playing
   void MusicFadeOut(MusicPlayLayer layer, bool finishStop = true);  // finishStop false: it continues silently
   void MusicHush(MusicPlayLayer layer);    // at once; continues silently until the next fade-in
   void MusicResume(MusicPlayLayer layer);  // at full volume at once

@@ -41,6 +41,10 @@ void AudioComponent::frame(float) {
 void AudioManager::OnInstanceCreate() {
   sound_ = {float(settings().get<double>(SoundVolumeKey, 1)), settings().get<int>(SoundMuteKey) == 1};
   music_ = {float(settings().get<double>(MusicVolumeKey, 1)), settings().get<int>(MusicMuteKey) == 1};
+  settings().set<double>(SoundVolumeKey, sound_.volume);
+  settings().set<double>(MusicVolumeKey, music_.volume);
+  settings().set<int>(SoundMuteKey, sound_.mute);
+  settings().set<int>(MusicMuteKey, music_.mute);
   pool_ = &LocalSceneObjectPool::Create(object());
   Object& one = create("AudioComponent", &pool_->object());
   one.add<AudioComponent>();
