@@ -13,7 +13,7 @@ Action DefaultAppLinkCallback;
 
 namespace {
 
-std::vector<std::pair<std::string, Action>> listeners;  // path and callback
+std::map<std::string, std::vector<Action>> listeners;  // by path
 
 std::string decoded(std::string_view text) {  // "%20" becomes a blank
   std::string plain;
@@ -53,11 +53,10 @@ AppLinkResult parse(const std::string& url) {
 
 void onDeepLinkActivated(const std::string& url) {
   const AppLinkResult link = parse(url);
-  auto calls = listeners;  // a copy, since callbacks may add and remove listeners
-  if (DefaultAppLinkCallback) calls.emplace_back(link.path, DefaultAppLinkCallback);
-  std::erase_if(calls, [&](const auto& one) { return link.path.empty() || one.first != link.path; });
+  auto calls = listeners[link.path];  // a copy, since callbacks may add and remove listeners
+  if (DefaultAppLinkCallback && !link.path.empty()) calls.push_back(DefaultAppLinkCallback);
   if (calls.empty()) GLog::LogWarning("The link {0} leads nowhere.", url);
-  for (const auto& [path, call] : calls) guarded([&] { call(link); });
+  for (const Action& call : calls) guarded([&] { call(link); });
 }
 
 }  // namespace
@@ -68,12 +67,15 @@ void Init() {
 }
 
 void AddListener(const std::string& path, const Action& action) {
-  const std::pair added(path, action);
-  if (!path.empty() && action && !std::ranges::count(listeners, added)) listeners.push_back(added);
+  if (!path.empty() && action && !std::ranges::count(listeners[path], action)) listeners[path].push_back(action);
 }
-void RemoveListener(const std::string& path) {
-  std::erase_if(listeners, [&](const auto& one) { return one.first == path; });
+void RemoveListener(const std::string& path) { listeners.erase(path); }
+void RemoveListener(const std::string& path, const Action& action) {
+  std::vector<Action>& all = listeners[path];
+  const auto removed = std::ranges::find(all, action);
+  if (removed == all.end()) return;
+  *removed = all.back();
+  all.pop_back();
 }
-void RemoveListener(const std::string& path, const Action& action) { std::erase(listeners, std::pair(path, action)); }
 
 }  // namespace game::AppLinkMonitor

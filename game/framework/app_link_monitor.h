@@ -24,10 +24,10 @@ using Action = Delegate<const AppLinkResult&>;
 
 void Init();  // call it at the start of a run, after all listeners were added: the run may have been started by a link
 
-void AddListener(const std::string& path, const Action& action);  // an equal one is only added once
-void RemoveListener(const std::string& path);                     // removes all listeners of the path
-void RemoveListener(const std::string& path, const Action& action);
-extern Action DefaultAppLinkCallback;  // gets all links, after the other listeners
+void AddListener(const std::string& path, const Action& action);     // an equal one is only added once
+void RemoveListener(const std::string& path);                        // removes all listeners of the path
+void RemoveListener(const std::string& path, const Action& action);  // the last one takes its place
+extern Action DefaultAppLinkCallback;                                // gets all links, after the other listeners
 
 }  // namespace AppLinkMonitor
 }  // namespace game

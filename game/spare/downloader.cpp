@@ -178,6 +178,7 @@ void DownLoadGroup::StartAsync() {
   if (State != DownloadState::normal) return;
   State = DownloadState::downloading;
   Error.clear();
+  watching_.stop();  // it may not have called onComplete yet
   for (const auto& loader : groupList) DownLoadManager::Add(loader);
   watching_ = engine::start(watch());
 }
@@ -187,14 +188,15 @@ Routine DownLoadGroup::watch() {
     return std::all_of(groupList.begin(), groupList.end(),
                        [](const auto& loader) { return loader->State == DownloadState::finished; });
   };
-  while (!ended()) {
+  do {
     co_await nextFrame();
     guarded([this] { OnProgress(*this); });
-  }
+  } while (!ended());
   for (const auto& loader : groupList) {
     if (!loader->IsCompleteDownLoad) Error += "Group- URL=" + loader->SourceURL + ",Error=" + loader->Error + "\n";
   }
   State = DownloadState::finished;
+  co_await nextFrame();
   guarded([this] { onComplete(*this); });
 }
 

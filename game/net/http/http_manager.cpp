@@ -129,7 +129,7 @@ Routine HttpManager::refuse(std::shared_ptr<HttpObject> object) {
   co_await nextFrame();
   leave(*object);
   QuorvelLog::LogFormat(Tag, "[StartRequest+ParamsInvalid]: Params are invalid. URL:{0}", lastPart(object->Url));
-  object->onError_("Params are invalid", Failed);
+  object->onError_("Params is invaild", Failed);  // callers know it by this spelling
 }
 
 Routine HttpManager::send(std::shared_ptr<HttpObject> object) {

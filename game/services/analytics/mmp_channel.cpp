@@ -69,7 +69,7 @@ Routine sendAll() {
 }
 
 Routine sendEachMinute() {
-  for (;; co_await realSeconds(60)) {
+  for (;; co_await seconds(60)) {
     if (!events.empty() && !sending.running()) sending = start(sendAll());
   }
 }
