@@ -176,6 +176,7 @@ void MainUIPanel::OnEvent(const Event& event) {
       MainEntryFlow::AnnounceFeatures();
       break;
     case EventType::UIMain_JumpToIndex:
+      if (event.GetInt(0) < 0) break;
       uncover();
       GoToTab(event.GetInt(0));
       break;
