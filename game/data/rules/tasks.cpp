@@ -41,10 +41,10 @@ std::optional<Goal> goalOf(TaskType type, int id) {
   return std::nullopt;
 }
 
-void rebuildRewards(TaskType type, GameTaskData::List& list) {
+void rebuildRewards(TaskType type, GameTaskData::List& list, uint32_t bits = ~0u) {
   list.rewards.clear();
   const auto add = [&](int id, int score, const IntGroups& rewards) {
-    const bool got = (list.rewardLog >> (id & 31) & 1) != 0;
+    const bool got = ((list.rewardLog & bits) >> (id & 31) & 1) != 0;
     list.rewards.push_back({id, score, got, list.active >= score, GameUtils::Item::ToDropItemDataList(rewards)});
   };
   if (type == TaskType::eDailyTask) {
@@ -105,7 +105,7 @@ GameTaskData::GameTaskData(const TaskGetInfoResponse& answer) {
       }
     }
     sort(list.tasks);
-    rebuildRewards(type, list);
+    rebuildRewards(type, list, INT_MAX);  // bit 31 only counts in later answers
   };
   dailyTask.active = saturated<int>(answer.dailytaskactive());
   dailyTask.rewardLog = uint32_t(answer.dailytaskrewardlog());

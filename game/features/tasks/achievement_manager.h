@@ -22,8 +22,8 @@ class AchievementManager : public PlayersOwn<AchievementManager> {
   int GetActivePoints(TaskType kind) const { return isTold_ ? TaskData.GetActive(kind) : 0; }
   int GetMaxActivePoints(TaskType kind) const { return TaskData.GetMaxActive(kind); }
   bool HasClaimableTask(TaskType kind) const { return TaskData.CheckRedDot(kind) > 0; }
-  bool IsActiveRewardClaimed(TaskType kind, int index) const {  // a chest
-    return TaskData.get(kind)->rewardLog >> (index & 31) & 1;
+  bool IsActiveRewardClaimed(TaskType kind, int index) const {           // a chest
+    return int(TaskData.get(kind)->rewardLog & 1u << (index & 31)) > 0;  // bit 31 doesn't count
   }
   static bool HasTaskRedDot();  // from the page's last state, or from the server
 

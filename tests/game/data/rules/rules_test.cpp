@@ -115,7 +115,7 @@ TEST(Tasks, FollowTheServersAnswers) {
   EXPECT_EQ(tasks.GetMaxActive(TaskType::eDailyTask), 60);
   const auto& chests = tasks.get(TaskType::eDailyTask)->rewards;
   EXPECT_TRUE(chests.at(0).isCanOpen && !chests.at(0).isGot);
-  EXPECT_TRUE(!chests.at(1).isCanOpen && chests.at(1).isGot);
+  EXPECT_TRUE(!chests.at(1).isCanOpen && !chests.at(1).isGot);
 
   Proto::Task::TaskRewardResponse paid;
   paid.set_type(1);
