@@ -165,6 +165,10 @@ void Battle::Update(float dt) {
   go->EachSteered([dt](EntityGoData& record) { record.Controller->Update(dt); });
   weapons->Update(dt);
   waves->Update(dt);
+  if (over.finished) {
+    bullets->EndTheirs();
+    go2ecs->SendAllAway();
+  }
   factory->Update();
   for (BattleWorld* each : {&world, &itemWorld, &otherWorld}) each->step(dt);
   player->OnLateTick(dt);

@@ -6,9 +6,7 @@
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_go_data.h"
-#include "game/battle/entities/go2ecs.h"
 #include "game/battle/spawning/mission_goal.h"
-#include "game/battle/weapons/bullet_manager.h"
 #include "game/framework/glog.h"
 #include "game/tables/mission.h"
 
@@ -86,10 +84,6 @@ void FlushManager::Update(float deltaTime) {
     }
     if (current_) current_->Update(deltaTime);
     if (drops_) drops_->Update(deltaTime);
-  }
-  if (battle_.over.finished) {
-    battle_.bullets->EndTheirs();
-    battle_.go2ecs->SendAllAway();
   }
   if (current_) current_->IgnorePauseUpdate(deltaTime);
   hosts.Update(battle_);
