@@ -78,6 +78,8 @@ std::optional<int> stateOf(int key) {
       return HangUpManager::Instance().IsOverTwoHours();
     case 6:  // the trials, for those who haven't found them themselves
       return VekGame::User()->ChallengeInfo.FinishedChallenges.empty() && !manager().HasGuideSpecialState(key);
+    case 7:  // a key for a basket: without one, the hand would point at a price in diamonds
+      return VekGame::User()->UserInfo.SmallBoxKeyCount > 0;
     default:
       return manager().HasGuideSpecialState(key);
   }

@@ -2,6 +2,8 @@
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/hang_up.h"
 #include "game/data/server_clock.h"
+#include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
@@ -102,7 +104,8 @@ TEST(TheGuide, GoesOnWithWhatHadToWait) {
 
 TEST(TheGuide, TeachesWhatCanBeDoneAndHasNotBeenDone) {
   Tutorial guide({"11 1 0 0 a 99:home none 1 200:2:1", "21 2 0 5 b 99:home none 1 200:2:0",
-                  "31 3 0 9 c 99:home none 1 200:1:1", "41 4 0 9 d 99:home none 1 200:5:1"});
+                  "31 3 0 9 c 99:home none 1 200:1:1", "41 4 0 9 d 99:home none 1 200:5:1",
+                  "51 5 0 9 e 99:home none 1 200:7:1"});
   int64_t& sown = HangUpManager::Instance().StartTimestamp;
   sown = GameUtils::TimeMgr::FakeServeUTC();
   EXPECT_EQ(guide.happens("home"), 21) << "there is nothing to wear";
@@ -116,6 +119,10 @@ TEST(TheGuide, TeachesWhatCanBeDoneAndHasNotBeenDone) {
   EXPECT_EQ(guide.happens("home"), 0) << "no talent to learn, and nothing has grown yet";
   sown -= 3 * 60 * 60;
   EXPECT_EQ(guide.happens("home"), 41);
+  guide.over(4, 41);
+  EXPECT_EQ(guide.happens("home"), 0) << "no key for the first basket";
+  VekGame::User()->UserInfo.SetSmallBoxKeyCount(1);
+  EXPECT_EQ(guide.happens("home"), 51);
 }
 
 TEST(TheGuide, WaitsForStatesThatPagesKeep) {
