@@ -170,6 +170,7 @@ void MainUIPanel::OnEvent(const Event& event) {
       break;
     case EventType::UIMain_UpdateSystemUnlock:
       mDownCtrl->UpdateUI();
+      UpdateRedNode();  // locked tabs have none
       if (const auto* feature = event.GetValue<SystemType>(0)) mDownCtrl->PlaySystemUnlockAni(*feature, 0.2f);
       break;
     case EventType::UIMain_UpdateShowSystemUnlock:

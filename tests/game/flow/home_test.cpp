@@ -7,6 +7,8 @@
 #include "engine/scene/object.h"
 #include "engine/text/text.h"
 #include "game/data/battle_data.h"
+#include "game/data/equipment/equip_manager.h"
+#include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -65,6 +67,25 @@ TEST(TheMainScreen, SaysOfClosedPagesWhatOpensThem) {
                      "tap Button_4/child/child/Button\ntap Button_3/child/child/Button\nwait 0.3\n"
                      "print GameModeMainMission/Top/Title"),
             "Play chapter 1 to open Talents;Clear chapter 3 to open Trials;1. The Kitchen Garden\n0");
+}
+
+TEST(TheMainScreen, MarksATabAsSoonAsItOpens) {
+  const auto findGear = []() -> Routine {
+    co_await realSeconds(1);
+    EquipItemData piece;
+    piece.UniqueId = "7";
+    piece.EquipId = 3010101;
+    EquipManager::Instance().AddNewEquip(piece);
+  };
+  const auto knowsAllButGear = [&](GameDataUser& user) {
+    user.SetSystemUnlockMask(~(int64_t(1) << int(SystemType::Page_Equip)));
+    start(findGear());
+  };
+  EXPECT_EQ(playedBy(knowsAllButGear,
+                     "wait 1.5\nopen MissionBoxPanel\nwait 0.5\nclose MissionBoxPanel\n"
+                     "until SystemUnlockUIPanel 5\nwait 2\ndrag 540 200 540 200 0.05\nwait 1.5\n"
+                     "until Button_1/child/child/Button/fg/Red/child 1"),
+            "0");
 }
 
 TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
