@@ -1,4 +1,5 @@
-// After a gold run, offers to double its gold for watching an advert, before the player returns to the main screen.
+// After a gold run, offers to double its gold for watching an advert, before the player returns to the main screen. The
+// game's layout keeps the offer hidden.
 #include "game/data/shop_records.h"
 #include "game/features/battles/game_mode_data.h"
 #include "game/features/shop/adverts.h"

@@ -19,6 +19,7 @@
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/panels/ui_manager.h"
+#include "game/panels/widgets/ads_button_util.h"
 #include "game/protocol/mission.pb.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
@@ -368,7 +369,7 @@ TEST(AResult, ShowsWhatCountsInItsKindOfBattle) {
   }
 }
 
-TEST(AGoldRun, PaysOnceMoreForAnAdvertBeforeItLeadsHome) {
+TEST(AGoldRun, PaysOnceMoreForAnAdvertIfTheLayoutOffersIt) {
   using namespace Proto::Mission;
   const auto ask = neighbours().ask;
   int asked = 0;
@@ -380,10 +381,15 @@ TEST(AGoldRun, PaysOnceMoreForAnAdvertBeforeItLeadsHome) {
     reward.set_count(uint32_t(++asked));
     answered(&gold, Success);
   };
+  const auto showOffer = []() -> Routine {
+    UIBase* result = nullptr;
+    while (!(result = UIManager::Instance().TryGetUI(WindowID::InGameGameOver))) co_await nextFrame();
+    result->object().below<AdsButtonUtil>()->object().setActive(true);
+  };
   const std::string seen = played(
       "wait 1\nbattle 4001\nwait 1\nplay 20\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\n"
       "tap Again/Button\nwait 8\nclose CommonRewardUIPanel\nwait 3\ntell\n",
-      [&] { neighbours().ask = serve; });
+      [&] { neighbours().ask = serve, start(showOffer()); });
   neighbours().ask = ask;
   EXPECT_EQ(asked, 1);
   EXPECT_TRUE(seen.ends_with("no battle\n0")) << seen;
