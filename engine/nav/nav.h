@@ -32,7 +32,8 @@ struct Bodies {
 
 bool onGround(const Ground& ground, vec2 at, int area);  // inside the rectangle, edge excluded; ignores blocks
 vec2 clamp(const Ground& ground, vec2 at, int area);     // to the rectangle; what is not a number goes to the edge
-vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area);  // a zero step leaves the body where it is
+// A body that is beyond the edge is brought back to it before it steps, also by a step of zero.
+vec2 step(const Ground& ground, vec2 at, vec2 by, float radius, int area);
 
 // Pushes overlapping bodies apart until they touch, never further. In a dense crowd that takes a few frames. If you
 // pass steps, one for each body, all bodies move by them first, which is much faster than calling step() for each.
