@@ -27,7 +27,7 @@ Routine change(MusicPlayLayer layer, int id) {
   if (sound.Playing(layer) == id)
     sound.MusicRise(layer);
   else
-    sound.PlayMusicFadeIn(id, layer, true);
+    sound.PlayMusicFadeIn(id, layer, id != PresentMusic);
 }
 
 void follow() {

@@ -100,9 +100,9 @@ void MusicCtrl::SetMusicOn(bool on) {
 
 void MusicCtrl::StepMusic(float dt) {
   for (MusicData& data : sourceList_) {
-    if (data.fade == 0 || !data.tableData || !data.source) continue;
+    if (data.fade == 0 || !data.source) continue;
     data.level = std::clamp(data.level + data.fade * dt, 0.f, 1.f);
-    setVolume(data);
+    if (data.tableData) setVolume(data);  // a fade also ends after MusicStop, or the next piece would follow it
     if (data.level == 0 && data.finishStop) data.source->stop();
     if (data.level == 0 || data.level == 1) data.fade = 0;
   }

@@ -97,9 +97,13 @@ TEST_F(Sounds, OfMusicFadeIntoEachOther) {
   EXPECT_TRUE(on("Battle")->playing()) << "unheard";
   EXPECT_TRUE(sounds.ChangeMusic());
   EXPECT_EQ(volumes(), 60'060);
+  sounds.MusicFadeOut(MusicPlayLayer::Battle);
   sounds.MusicStop(MusicPlayLayer::Battle);
-  listen(0.1f);
+  listen(1.1f);
   EXPECT_FALSE(on("Battle")->playing());
+  sounds.PlayMusicNormal(BossMusic, MusicPlayLayer::Battle, true);
+  listen(0.5f);
+  EXPECT_EQ(volumes(), 60'060) << "the fade of the piece before is over";
 }
 
 TEST_F(Sounds, OfTheAudioManagerFollowThePlayersVolumes) {
