@@ -156,6 +156,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
   if (attempts > 1 && !isAnswered(it.request_)) {
     QuorvelLog::LogErrorFormat(Tag, "SendRequest Error = {0}", failureOf(it.request_).message);
   }
+  if (it.state == HttpState::done) co_return;  // one of the callbacks has cancelled it
   leave(it);
 
   const bool isPage = it.transport_ == HttpTransport::Retrying && it.type_ == HTTPMethodType::GET;

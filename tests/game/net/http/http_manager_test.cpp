@@ -75,6 +75,30 @@ TEST(AJsonService, IsHeardOnceWhateverItSays) {
   EXPECT_EQ(asked(http, site.at("/")), "error 4");
 }
 
+TEST(AJsonService, IsSilentOnceACallbackHasCancelledIt) {
+  Site<> site;
+  site.Post("/", [](const httplib::Request&, httplib::Response& answer) { answer.set_content("{}", "application/json"); });
+  const Heard log;
+  HttpManager http("Test");
+  std::shared_ptr<HttpObject> request;
+  bool isUnwanted = false;
+  http.OnHttpStartEvent += Delegate<const HttpObject&>::with({}, [&](const HttpObject&) {
+    if (isUnwanted) request->Dispose();
+  });
+  for (const int answers : {1, 0}) {
+    int heard = 0;
+    isUnwanted = answers == 0;
+    const auto hear = [&](const Answer*, const std::string&, int) {
+      ++heard;
+      request->Dispose();
+    };
+    request = http.StartPost<Answer>(site.at("/"), Question{"why"}, hear, 10);
+    while (!http.IsIdle()) gameFrame();
+    EXPECT_EQ(heard, answers);
+  }
+  EXPECT_FALSE(log.has("bad_function_call"));
+}
+
 TEST(AJsonService, SpeaksInCipherWhereItIsToldTo) {
   Site<> site;
   site.Post("/", [](const httplib::Request& request, httplib::Response& answer) {
