@@ -64,7 +64,7 @@ void copyOnceADay(Database& database, const fs::path& file) {
     if (fs::exists(copy) && day(fs::last_write_time(copy)) == day(fs::file_time_type::clock::now())) return;
     if (!database.read("SELECT 1 FROM account").next()) return;
     if (!isWhole(database)) throw DamagedDatabase(file.string() + " is damaged, so the next start replaces it");
-    // Shows if a wrong bit has changed one of the players' numbers. Without a copy to go back to, nobody needs it.
+    // With this index, isWhole() finds a wrong bit in the players' numbers. That only helps if there is a copy.
     database.run("CREATE INDEX IF NOT EXISTS number_again ON number (value, lasts)");
     fs::remove(unfinished);
     database.run("VACUUM INTO ?", unfinished.string());

@@ -10,7 +10,7 @@ constexpr float LyingSparks = -14, Pickups = -12, Shadows = -11;
 // Monsters' shots lie above the hero's bar, so that it hides none. Elites' bars lie below the shade.
 constexpr float Sparks = 17.5f, HeroBullets = 18;
 constexpr float EliteBar = 18.88f, HeroBar = 18.92f, Bullets = 18.95f;
-constexpr float Numbers = 18.89f;  // above all who are hit, but never on the hero
+constexpr float Numbers = 18.89f;  // above the monsters that are hit, below the hero
 constexpr float Effects = 25;
 constexpr float Alone = 520;  // a boss on its own, in front of the dark that the camera's layout puts at 510
 

@@ -1,7 +1,7 @@
 // What is needed to resume a battle that was cut short, kept in the file "battle_v3".
 //
-// The battle records its start, and where it stands whenever a wave begins. If the game starts and finds a battle that
-// nobody ended, it offers to resume it. Once a battle is decided, its report replaces the data for resuming.
+// The battle records its start, and its state each time a wave begins. If the game starts and finds a battle that has
+// no end, it offers to resume it. Once a battle is decided, its report replaces the data for resuming.
 #pragma once
 
 #include "game/battle/core/start_data.h"

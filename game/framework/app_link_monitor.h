@@ -26,7 +26,7 @@ void Init();  // call it at the start of a run, after all listeners were added: 
 
 void AddListener(const std::string& path, const Action& action);     // an equal one is only added once
 void RemoveListener(const std::string& path);                        // removes all listeners of the path
-void RemoveListener(const std::string& path, const Action& action);  // the last one takes its place
+void RemoveListener(const std::string& path, const Action& action);  // the last one moves to its place
 extern Action DefaultAppLinkCallback;                                // gets all links, after the other listeners
 
 }  // namespace AppLinkMonitor

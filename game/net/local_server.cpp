@@ -124,7 +124,7 @@ bool IsStarting() { return running.process > 0 && running.address.empty(); }
 
 std::string signingText() {
   address();
-  // If somebody else has started a server on this folder, it uses the same signing text.
+  // If another process has started a server on this folder, it uses the same signing text.
   return running.signingText.empty() ? readFile(folder() / "signing-text").value_or("") : running.signingText;
 }
 

@@ -48,7 +48,7 @@ bool UIManager::TryOpenFirstPop(UIScene scene) {
     return row ? row->PopWindowPriority : INT_MIN;  // opening it will log the mistake
   };
   const auto next = std::ranges::min_element(queue, {}, priorityOf);
-  if (TryGetUI(next->WindowId)) return false;  // somebody else has opened it, so the request waits
+  if (TryGetUI(next->WindowId)) return false;  // it is already open, so the request waits
   const PopRequest request = std::move(*next);
   queue.erase(next);
 

@@ -99,7 +99,7 @@ struct ActionShowMaskUI : ActionBase {  // takes a turn but does nothing: no mas
   void OnInit() override { End(); }
 };
 
-struct ActionUIBase : ActionBase {  // lasts until somebody ends it
+struct ActionUIBase : ActionBase {  // lasts until other code ends it
  protected:
   void OnInit() override {}
 };

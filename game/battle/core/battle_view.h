@@ -74,7 +74,7 @@ class BattleView {
   virtual void ScaleFx(FxHandle fx, float scale) {}
   virtual void EndFx(FxHandle fx) {}
 
-  // Warnings mark places where something is about to hurt, or where somebody will appear.
+  // Warnings mark places where a blow is about to land or a monster to appear.
   virtual FxHandle ShowWarningCircle(vec2 at, float radius, float seconds) { return 0; }
   virtual FxHandle ShowWarningBox(const WarningBox& box) { return 0; }
   virtual void TurnWarningBox(FxHandle fx, vec2 at, float angle) {}

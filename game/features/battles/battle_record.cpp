@@ -40,7 +40,7 @@ void leave(std::string report, std::string name) {  // by value: ClearResume emp
   HttpNetManager::Instance().TrySyncAllCache();
 }
 
-// Presents that still lie there are owed as well: the bosses who left them won't come again.
+// Presents on the ground count as owed: the bosses that left them won't come again.
 void save(int waveIndex) {
   Battle& battle = *BattleManager::Current();
   for (const BattleModule* module : battle.modules) module->SaveResume(record());
@@ -58,8 +58,8 @@ void onWave(const EventArgs& args) {  // notice, index of the wave
   if (args.GetInt(0) <= lastSaved && !BattleManager::Current()->player->IsDead()) save(args.GetInt(1));
 }
 
-// The battle will go on at its last wave, but the time that the player has reached counts. A choice that was owed by
-// then and lies on the screen keeps its cards, so that nobody gets others by closing the game.
+// The battle resumes at its last saved wave. If the player gives it up instead, the time reached by now counts. If a
+// skill choice is open that was owed at that wave, it keeps its cards: closing the game doesn't draw others.
 void onCutShort() {
   const Battle& battle = *BattleManager::Current();
   if (!battle.isInGame() || battle.player->IsDead()) return;

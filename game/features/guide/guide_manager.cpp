@@ -76,7 +76,7 @@ std::optional<int> stateOf(int key) {
       return VornethOutside::MissionBoxRules::CanOpenBox(1) && VekGame::User()->MissionInfo.GetNextBoxIndex() == 1;
     case 5:  // a harvest that is worth collecting
       return HangUpManager::Instance().IsOverTwoHours();
-    case 6:  // the trials, for those who haven't found them themselves
+    case 6:  // the trials, until the player has opened their page
       return VekGame::User()->ChallengeInfo.FinishedChallenges.empty() && !manager().HasGuideSpecialState(key);
     case 7:  // a key for a basket: without one, the hand would point at a price in diamonds
       return VekGame::User()->UserInfo.SmallBoxKeyCount > 0;

@@ -213,7 +213,7 @@ std::optional<Target> Mark::Find() {
   if (isNew && (place.follows || !place.what || !place.what->object().active())) place.isFirst = true;
   if (place.isFirst) {
     const bool isList = wanted && wanted->get<Scroll>();
-    // On a list it is the first row in sight. Anything else may be out of sight, and comes there.
+    // On a list it is the first row in sight. Any other target may be out of sight: then its list scrolls to it.
     const auto isWanted = [&](const Target& one) {
       return (one.touch || !isList) && isIn(&one.what->object(), wanted);
     };

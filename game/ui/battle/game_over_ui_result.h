@@ -49,7 +49,7 @@ class GameOverUIResult : public Component {
   Ref<Text> TextVictory;
   Ref<Object> Trophy;
   Ref<Rect> EndRoot;
-  Ref<Object> BossRoot;  // the boss who defeated the hero
+  Ref<Object> BossRoot;  // the boss that defeated the hero
   Ref<Image> BossHealth, BossIcon;
   Ref<Text> TextBossLeft;
   Ref<Object> LastBoss;

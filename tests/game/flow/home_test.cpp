@@ -98,7 +98,7 @@ TEST(TheMainScreen, CelebratesANewChapterAndPlaysIt) {
             "2. Pumpkin Patch\n2. Pumpkin Patch\nBest: 1m 5s\n1. The Kitchen Garden\nCleared\n0");
 }
 
-TEST(TheMainScreen, PresentsOffersOnceADay) {
+TEST(TheMainScreen, PresentsOffersOnceAfterAStart) {
   const auto isOn = [](GameDataUser& user) {
     user.SetSystemUnlockMask(-1);  // all features have been announced
     TimeLimitEquipBoxManager::Instance().activities = {

@@ -138,8 +138,8 @@ class MainUIPageEquip : public MainUIPageBase {
     }
   }
 
-  // For keys and gamepads: a piece that is worth wearing, then a worn one that the player can upgrade. They begin on
-  // the first piece if there is nothing of that, but don't go on to it.
+  // Where the mark for keys and gamepads goes next: to a piece that is worth wearing, or else to a worn one that the
+  // player can upgrade. nullptr if there is none.
   Object* NextThing() const {
     for (int i = 0; auto* cell = static_cast<EquipOneCtrl*>(EquipScrollView->GetItem(i)); ++i) {
       const int flags = EquipManager::Instance().GetRedDotFlags(cell->GetEquipItemData());

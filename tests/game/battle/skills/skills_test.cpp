@@ -266,7 +266,7 @@ TEST(Choices, ComeOneAfterTheOther) {
   EXPECT_EQ(seenAfter(0.55f).substr(0, 15), "open present 3 ") << "once no level is due";
   field->choices->QueueLevelUpChoice();
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
-  EXPECT_EQ(seenAfter(1), "") << "nobody chooses who has fallen";
+  EXPECT_EQ(seenAfter(1), "") << "a hero who has fallen gets no choice";
 }
 
 TEST(Choices, ThatAreOwedComeWhenTheBattleGoesOn) {

@@ -159,7 +159,7 @@ TEST(ABattleCutShort, GoesOnAtTheLastWaveThatWasSaved) {
 
   Session::leave();
   session.load();
-  EXPECT_FALSE(VekGame::BattleData()->CanResume()) << "who gives up doesn't come back";
+  EXPECT_FALSE(VekGame::BattleData()->CanResume()) << "a battle that was given up can't be resumed";
 }
 
 TEST(ABattleCutShort, KeepsTheCardsThatWereOnTheScreen) {

@@ -77,7 +77,8 @@ TEST(AJsonService, IsHeardOnceWhateverItSays) {
 
 TEST(AJsonService, IsSilentOnceACallbackHasCancelledIt) {
   Site<> site;
-  site.Post("/", [](const httplib::Request&, httplib::Response& answer) { answer.set_content("{}", "application/json"); });
+  site.Post("/",
+            [](const httplib::Request&, httplib::Response& answer) { answer.set_content("{}", "application/json"); });
   const Heard log;
   HttpManager http("Test");
   std::shared_ptr<HttpObject> request;
