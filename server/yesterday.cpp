@@ -5,7 +5,6 @@
 #include <chrono>
 
 #include "engine/base/files.h"
-#include "engine/base/log.h"
 #include "server/database.h"
 
 namespace server {

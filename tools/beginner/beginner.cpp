@@ -10,8 +10,6 @@
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/systems/item_components.h"
 #include "game/battle/util/math_vek.h"
-#include "game/tables/entity.h"
-#include "game/tables/resources.h"
 
 namespace game {
 

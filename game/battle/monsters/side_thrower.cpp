@@ -5,7 +5,6 @@
 #include "game/battle/monsters/acting_monster.h"
 #include "game/battle/util/math_vek.h"
 #include "game/framework/weight_random.h"
-#include "game/tables/entity.h"
 #include "game/tables/weapon.h"
 
 namespace game {

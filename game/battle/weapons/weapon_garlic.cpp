@@ -3,7 +3,6 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/weapons/weapon_base.h"
-#include "game/tables/weapon.h"
 
 namespace game {
 

@@ -4,7 +4,6 @@
 #include "game/battle/entities/entity_factory.h"
 #include "game/battle/util/math_vek.h"
 #include "game/battle/weapons/weapon_base.h"
-#include "game/tables/weapon.h"
 
 namespace game {
 

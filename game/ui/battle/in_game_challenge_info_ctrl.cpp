@@ -8,7 +8,6 @@
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/widgets/button_ctrl.h"
-#include "game/resources/sprite_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/challenge.h"
 #include "game/ui/battle/running_battle.h"

@@ -6,7 +6,6 @@
 #include "game/net/vorneth_network.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_screen_util.h"
-#include "game/resources/sprite_manager.h"
 #include "game/sound/music.h"
 #include "game/tables/challenge.h"
 #include "game/ui/features/rewards/props_info.h"

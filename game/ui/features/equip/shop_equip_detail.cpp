@@ -4,7 +4,6 @@
 #include "game/panels/gold_text_ctrl.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
-#include "game/resources/sprite_manager.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/equip/equip_details.h"
 #include "game/ui/features/rewards/gift_data.h"

@@ -7,7 +7,6 @@
 #include "game/panels/ui_base.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
-#include "game/ui/features/shop/selling.h"
 
 namespace game {
 

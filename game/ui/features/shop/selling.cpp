@@ -7,11 +7,8 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
 #include "game/protocol/pay.pb.h"
-#include "game/tables/constants.h"
 #include "game/tables/shop.h"
 #include "game/ui/features/rewards/gift_data.h"
-#include "game/ui/features/rewards/props_info.h"
-#include "game/ui/features/rewards/reward_item_ctrl.h"
 
 namespace game {
 
