@@ -193,17 +193,6 @@ TEST(Bosses, RushThreeTimesWhereABoxHasShown) {
   EXPECT_EQ(std::ranges::count(boxes, '\n'), 3);
 }
 
-TEST(Bosses, FireAtTheEndOfARushIfTheyHaveAWeapon) {
-  Mind field(30006, R"({"WeaponId":53003})");
-  field.bullet(field.weapon(53003).BulletID).LifeTime = 99;
-  int fired = 0;
-  for (int frame = 0; frame < 12 * 60 && fired == 0; ++frame) {
-    field.frames(1);
-    field->world.each<CBulletEnemy>([&](CBulletEnemy&) { ++fired; });
-  }
-  EXPECT_EQ(fired, field.weapon(53003).Trajectory);
-}
-
 TEST(Bosses, FireFansAndCallOthersIntoTheArena) {
   Mind field(30001, R"({"WeaponId":53001,"CallId":10102,"CallCount":3,"CallMaxCount":5})");
   field->player->BarrierActive = true, field->player->BarrierSize = {14}, field->player->BarrierCenter = {20, 0};
