@@ -275,7 +275,7 @@ FxHandle BattleScene::ShowWarningBox(const WarningBox& box) {
   if (FxBase* effect = effects().find(made)) {
     auto& indicator = *effect->object().get<MonoWarningIndicatorBox>();
     indicator.SetRotation(box.angle);
-    indicator.PlayChargeAnimation(box.start, box.finish, box.seconds, box.fades);
+    indicator.PlayChargeAnimation(box.start, box.finish, box.seconds, true);
   }
   return made;
 }

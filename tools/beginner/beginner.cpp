@@ -87,7 +87,7 @@ FxHandle Beginner::ShowWarningCircle(vec2 at, float size, float seconds) {
   return last_;
 }
 FxHandle Beginner::ShowWarningBox(const WarningBox& box) {
-  const double until = box.fades ? battle_->time() + box.seconds : std::numeric_limits<double>::infinity();
+  const double until = battle_->time() + box.seconds;
   warnings_[++last_] = {box.at, box.finish / 2.f, box.angle, until, false};
   return last_;
 }

@@ -39,10 +39,9 @@ struct Fx {
   float length = 1;  // factor on its usual length, in its own direction
 };
 
-struct WarningBox {  // grows from start to finish
+struct WarningBox {  // grows from start to finish, then flashes and fades, all within `seconds`
   vec2 at{0}, start{0}, finish{0};
   float angle = 0, seconds = 0;
-  bool fades = false;
 };
 
 struct LotteryPanelData {  // what is in a present

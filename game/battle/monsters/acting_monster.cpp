@@ -142,7 +142,7 @@ Act ActingMonster::Aim(Sights sights, vec2& way) {
                                                    .start = {box.x, 1},
                                                    .finish = box,
                                                    .angle = AimFrom(position()),
-                                                   .seconds = sights.seconds})};
+                                                   .seconds = sights.seconds - sights.still})};
   way = ToPlayer();
   for (float left = sights.seconds; left > 0;) {
     const float deltaTime = co_await NextStep();

@@ -38,11 +38,12 @@ class ActingMonster : public MonsterController {
   Act Leap(vec2 to, Flight flight);                   // over everything, but not out of the arena
   Act ComeUp(vec2 place, float seconds, float size);  // disappears and comes up there; a circle warns of it
 
-  // Aims at the hero and may creep on, while a warning box fills. `way` receives the direction, which is fixed for the
-  // last `unturned` seconds.
+  // Aims at the hero and may creep on, while a warning box fills. `way` receives the direction.
   struct Sights {
     float seconds, length;
-    float creep = 0, unturned = 0;
+    float creep = 0;
+    float still = 0;     // the last seconds, in which the box is gone
+    float unturned = 0;  // the last seconds, in which it no longer turns after the hero
   };
   Act Aim(Sights sights, vec2& way);
 

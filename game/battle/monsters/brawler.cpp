@@ -25,7 +25,9 @@ Act Brawler::Punch(Blow blow) {
   AddAnimation("Atk01_2", true, blow.windUp - GetAnimationTime("Atk01_1"));
   const float length = row().MoveSpeed * blow.speed * flight;
   vec2 way;
-  const Act aim = Aim({blow.windUp, length, 0, blow.unturned}, way), pull = PullBack(blow.windUp);
+  const float pulling = GetAnimationTime("Atk01_3");
+  const Act aim = Aim({.seconds = blow.windUp, .length = length, .still = pulling, .unturned = blow.unturned}, way);
+  const Act pull = PullBack(blow.windUp - pulling);
   co_await Together(aim, pull);
   battle().view.PlaySound(ChargeSound);
   PlayAnimation("Atk01_4", true);
@@ -34,8 +36,8 @@ Act Brawler::Punch(Blow blow) {
   co_await AnimationEnd();
 }
 
-Act Brawler::PullBack(float windUp) {  // timed to end when the flight starts
-  co_await Wait(windUp - GetAnimationTime("Atk01_3"));
+Act Brawler::PullBack(float after) {
+  co_await Wait(after);
   PlayAnimation("Atk01_3", false);
 }
 

@@ -18,7 +18,7 @@ class Brawler : public ActingMonster {
   Act Punch(Blow blow);
 
  private:
-  Act PullBack(float windUp);
+  Act PullBack(float after);
 };
 
 }  // namespace game

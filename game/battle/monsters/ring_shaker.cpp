@@ -61,8 +61,7 @@ class RingShaker : public ActingMonster {
                                        .start = {width, 1},
                                        .finish = {width, length},
                                        .angle = angle,
-                                       .seconds = shown,
-                                       .fades = true}));
+                                       .seconds = shown}));
     co_await Wait(0.1f);
     Fire(weapon, position(), BulletParam_Straight{MathVek::GetDirection(angle)});
   }

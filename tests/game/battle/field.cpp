@@ -30,9 +30,8 @@ class Field::View : public BattleView {
   }
   void EndFx(FxHandle fx) override {
     if (fx) say("end of fx");
-    constexpr float rush = 3;  // seconds: a box tells where one will go next
     for (Mark& mark : marks_) {
-      if (mark.fx == fx) mark.left = mark.angle && !mark.opens ? rush : 0;
+      if (mark.fx == fx && !mark.isBox()) mark.left = 0;
     }
   }
   FxHandle ShowWarningCircle(vec2 at, float size, float seconds) override {
@@ -42,7 +41,8 @@ class Field::View : public BattleView {
   FxHandle ShowWarningBox(const WarningBox& box) override {
     say("warning box {0} at " + place(box.at), box.finish.y);
     const vec2 size(box.finish.x / 2, box.finish.y);
-    return mark({.at = box.at, .size = size, .angle = box.angle, .left = box.fades ? box.seconds : INFINITY});
+    constexpr float rush = 3;  // seconds: it tells where one will go next
+    return mark({.at = box.at, .size = size, .angle = box.angle, .left = box.seconds + rush});
   }
   void TurnWarningBox(FxHandle box, vec2 at, float angle) override {
     for (Mark& mark : marks_) {
@@ -106,6 +106,7 @@ class Field::View : public BattleView {
     bool opens = false;          // a sector
     float left;                  // seconds
     FxHandle fx = 0;
+    bool isBox() const { return angle && !opens; }
     bool covers(vec2 place) const {
       if (!angle) return glm::distance(at, place) <= size.x;
       const vec2 way = MathVek::GetDirection(*angle), there = place - at;
