@@ -47,9 +47,4 @@ float MonsterController::ReachOf(const WeaponData& weapon) {
   return bullet && !bullet->ShapeParam.empty() ? weapon.row->ShapeRate * bullet->ModelScale * bullet->ShapeParam[0] : 0;
 }
 
-float MonsterController::FlightOf(const WeaponData& weapon, vec2 from, vec2 to) {
-  const BulletRow* bullet = CsvAssistant::GetBulletCsv().GetRowByKey(weapon.row->BulletID);
-  return bullet && bullet->Speed > 0 ? glm::distance(from, to) / (bullet->Speed * weapon.row->SpeedRate) : 0;
-}
-
 }  // namespace game

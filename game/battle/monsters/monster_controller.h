@@ -20,7 +20,6 @@ class MonsterController : public MonoEntityControllerSkeletonBase {
   void FireRing(const WeaponData& weapon, vec2 from, float first, int count);
   void Scatter(const WeaponData& weapon);          // as many as the weapon fires, from where it stands
   static float ReachOf(const WeaponData& weapon);  // of a round bullet
-  static float FlightOf(const WeaponData& weapon, vec2 from, vec2 to);  // in seconds
 };
 
 }  // namespace game

@@ -118,15 +118,19 @@ class WalkingTree : public ActingMonster {
     for (int i = 0; i < times; ++i) {
       co_await Wait(0.1f);
       const bool right = ToPlayer().x > 0;
-      const vec2 from = position();  // fixed, though the tree walks on
       const auto strikes = [=, this](vec2 side) { return !stands_ || right == (side.x > 0); };
+      BattleView& view = battle().view;
+      std::vector<FxHandle> signs;  // they move with the tree
       for (const vec2 side : sides) {
         const float reach = glm::length(side) + ReachOf(push);
-        if (strikes(side)) Warn(battle().view.ShowWarningSector(from, side, 0.6f, reach));
+        if (strikes(side)) signs.push_back(view.ShowWarningSector(position(), side, 0.2f, reach));
       }
-      co_await Wait(0.6f);
+      for (float left = 0.6f; left > 0;) {
+        left -= co_await NextStep();
+        for (const FxHandle sign : signs) view.MoveFx(sign, position());
+      }
       for (const vec2 side : sides) {
-        if (strikes(side)) Fire(push, from + side);
+        if (strikes(side)) Fire(push, position() + side);
       }
       co_await Wait(0.3f);
     }

@@ -72,7 +72,7 @@ class VenomThrower : public ActingMonster {
 
   void Throw(const WeaponData& rocks) {
     const vec2 hand = GetPartPosition("ShiTou");
-    FireFan(rocks, hand, AimFrom(hand) - 10, rocks.row->Trajectory, 20);
+    FireFan(rocks, hand, AimFrom(position()) - 10, rocks.row->Trajectory, 20);
   }
 
   void Spit(float share) {  // around the hero
@@ -80,14 +80,14 @@ class VenomThrower : public ActingMonster {
     const vec2 hero = battle().player->Position, from = GetPartPosition("Venom");
     for (int left = int(std::ceil(float(blobs_->row->Trajectory) * share)); left > 0; --left) {
       const vec2 to = hero + chance().inDisc() * spread;
-      Warn(battle().view.ShowWarningCircle(to, 2, FlightOf(*blobs_, from, to)));
+      Warn(battle().view.ShowWarningCircle(to, 2, 1));
       Leave(*blobs_, from, BulletParam_Bezier{.Target = to, .Middle = from + vec2(0, 2)});
     }
   }
 
   Act Summon(Crowd& crowd) {
     PlayAnimation("Jump", false);
-    const std::vector<vec2> places = WarnOfPools(position(), 2);
+    const std::vector<vec2> places = WarnOfPools(position());
     Warn(battle().view.ShowWarningCircle(position(), ReachOf(*landing_), FlightTime()));
     co_await Together(Call(crowd, 2), ComeDown(position()));
     for (const vec2 at : places) Leave(*pools_, at);
@@ -102,7 +102,7 @@ class VenomThrower : public ActingMonster {
     Face(ToPlayer());
     PlayAnimation("Jump", false);
     constexpr float crouch = 0.3f;
-    const std::vector<vec2> places = WarnOfPools(hero + vec2(0, 3), crouch + FlightTime());
+    const std::vector<vec2> places = WarnOfPools(hero + vec2(0, 3));
     Warn(battle().view.ShowWarningCircle(hero, ReachOf(*landing_), crouch + FlightTime()));
     co_await Wait(crouch);
     co_await Leap(hero, {.seconds = FlightTime(), .height = 4});
@@ -116,13 +116,13 @@ class VenomThrower : public ActingMonster {
     battle().view.PlaySound(StompSound);
   }
 
-  std::vector<vec2> WarnOfPools(vec2 middle, float seconds) {  // a ring of them
-    constexpr float away = 6;
+  std::vector<vec2> WarnOfPools(vec2 middle) {  // a ring of them
+    constexpr float away = 6, wide = 3;
     const int count = pools_->stats.Trajectory;
     std::vector<vec2> places;
     for (int i = 0; i < count; ++i) {
       places.push_back(middle + away * MathVek::GetDirection(360 * float(i) / float(count)));
-      Warn(battle().view.ShowWarningCircle(places.back(), ReachOf(*pools_), seconds));
+      Warn(battle().view.ShowWarningCircle(places.back(), wide, 1));
     }
     return places;
   }

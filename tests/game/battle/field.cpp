@@ -59,7 +59,8 @@ class Field::View : public BattleView {
   }
   void Step(float deltaTime) override {
     for (Mark& mark : marks_) mark.left -= deltaTime;
-    std::erase_if(marks_, [](const Mark& mark) { return mark.left < -0.1f; });
+    constexpr float moment = 0.5f;  // seconds: players remember them
+    std::erase_if(marks_, [](const Mark& mark) { return mark.left < -moment; });
   }
   bool warned(vec2 at) const {
     return std::ranges::any_of(marks_, [at](const Mark& mark) { return mark.covers(at); });

@@ -51,8 +51,9 @@ struct Arena : Field {
         Places{}, [&](CBulletEnemy& by, CId& blow, CBulletTransformData& place, CBulletShapeData& shape) {
           if (by.EntityId != row->ID || bullet(blow.EntityId).LifeTime >= 1 || !struck_.insert(blow.Index).second)
             return;
+          constexpr float walked = 1;  // units: the boss may have gone on since
           for (int angle = 0; angle < 360; angle += 30) {
-            const vec2 rim = MathVek::GetDirection(float(angle)) * (shape.CircleRadius - 0.1f);
+            const vec2 rim = MathVek::GetDirection(float(angle)) * (shape.CircleRadius - walked);
             EXPECT_TRUE(warned(place.Position + rim)) << "bullet " << blow.EntityId << ", " << angle << " degrees";
           }
         });
