@@ -13,7 +13,6 @@ constexpr int Silence = 0, BossMusic = 47, PresentMusic = 18;
 
 struct Due {
   int place = Silence, boss = Silence, present = Silence;
-  bool isBossNear = false;
 } due;
 std::array<Run, 3> changes;  // by layer
 Run hush;
@@ -32,7 +31,7 @@ Routine change(MusicPlayLayer layer, int id) {
 
 void follow() {
   if (hush.running()) return;
-  const int main = due.boss != Silence || due.isBossNear ? Silence : due.place;
+  const int main = due.boss != Silence ? Silence : due.place;
   const int ids[] = {main, due.boss, due.present};
   for (const auto layer : {MusicPlayLayer::Main, MusicPlayLayer::Battle, MusicPlayLayer::Special}) {
     changes[size_t(layer)].stop();
@@ -52,14 +51,8 @@ void Place(int id) {
   follow();
 }
 
-void BossIsNear() {
-  due.isBossNear = true;
-  follow();
-}
-
 void Boss(bool here) {
   due.boss = here ? BossMusic : Silence;
-  due.isBossNear = false;
   follow();
 }
 

@@ -7,8 +7,7 @@ namespace game::Music {
 constexpr int Home = 1;  // id in the Sound table, like the music of chapters; also used for the story
 
 void Place(int id);        // where the player is now: the old music fades out, and the new one in
-void BossIsNear();         // the music fades out …
-void Boss(bool here);      // … until the boss appears; when it is gone, the music of the place returns
+void Boss(bool here);      // it has music of its own; when it is gone, the music of the place returns
 void Hush(float seconds);  // silences all music for a while; then the current music fades in
 void Present(bool on);     // the short piece for a present; all others fade out meanwhile
 

@@ -23,7 +23,6 @@
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
-#include "game/sound/music.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/equip.h"
 #include "game/ui/battle/running_battle.h"
@@ -32,7 +31,6 @@ namespace game {
 
 namespace {
 
-constexpr const char* BossTweens = "BattlePanelTween";
 constexpr int WarningSound = 27;
 
 enum Notice { Crowd = 1, Boss = 2, LastBoss = 3 };  // announced waves; texts use the same numbers
@@ -66,7 +64,6 @@ class BattleUICtrl : public UIBase {
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");
-    killTweens(BossTweens);
     Listen();
   }
   void OnUpdate() override {
@@ -85,7 +82,6 @@ class BattleUICtrl : public UIBase {
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
   }
-  void OnClose() override { killTweens(BossTweens); }
 
  private:
   struct Saying {  // when the text below the clock is visible, in battle time
@@ -181,15 +177,12 @@ class BattleUICtrl : public UIBase {
   void OnFlushNotice(int notice) {
     if (notice != Crowd && notice != Boss) return;
     SoundManager::Instance().PlayUI(WarningSound);
-    killTweens(BossTweens);
     const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
     Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
     highest_ = notice == Boss ? BelowBossBar : BelowCounters;
     WarningPlace->setAnchoredY(highest_);
     PlaceWarning();
     WarningAnimator->play("Warning");
-    if (notice != Boss) return;
-    sequence().wait(3).call(Delegate<>::to<&Music::BossIsNear>()).id(BossTweens);
   }
 
   // A weapon has evolved: its name appears above the hero for a moment, while the battle goes on.
