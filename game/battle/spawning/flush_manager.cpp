@@ -77,7 +77,7 @@ void FlushManager::Update(float deltaTime) {
       current_.reset();
       if (controls_.empty()) {
         SetStopFlushState(true);
-        if (battle_.isInGame()) battle_.GameOver(true, false);  // unless the hero has just died
+        if (battle_.isInGame()) battle_.GameOver(true, false);  // unless the battle has just been lost
       } else {
         StartNextControl();
       }

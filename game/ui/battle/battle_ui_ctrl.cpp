@@ -31,9 +31,10 @@ namespace game {
 
 namespace {
 
+constexpr const char* NoticeTweens = "BattlePanelTween";
 constexpr int WarningSound = 27;
 
-enum Notice { Crowd = 1, Boss = 2, LastBoss = 3 };  // announced waves; texts use the same numbers
+enum Notice { Crowd = 1, Boss = 2 };  // announced waves; texts use the same numbers
 
 class BattleUICtrl : public UIBase {
  public:
@@ -64,6 +65,7 @@ class BattleUICtrl : public UIBase {
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");
+    killTweens(NoticeTweens);
     Listen();
   }
   void OnUpdate() override {
@@ -82,6 +84,7 @@ class BattleUICtrl : public UIBase {
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
   }
+  void OnClose() override { killTweens(NoticeTweens); }
 
  private:
   struct Saying {  // when the text below the clock is visible, in battle time
@@ -177,12 +180,14 @@ class BattleUICtrl : public UIBase {
   void OnFlushNotice(int notice) {
     if (notice != Crowd && notice != Boss) return;
     SoundManager::Instance().PlayUI(WarningSound);
-    const bool isLast = notice == Boss && runningBattle().waves->IsLastWave;
-    Text_Warning->setKey("Warning" + std::to_string(isLast ? LastBoss : notice));
+    killTweens(NoticeTweens);
+    Text_Warning->setKey("Warning" + std::to_string(notice));
     highest_ = notice == Boss ? BelowBossBar : BelowCounters;
     WarningPlace->setAnchoredY(highest_);
-    PlaceWarning();
+    PlaceWarning(true);
     WarningAnimator->play("Warning");
+    const auto leave = Delegate<>::with(this, [this] { WarningAnimator->play("Finish"); });
+    sequence().wait(notice == Boss ? 3 : 5).call(leave).id(NoticeTweens);
   }
 
   // A weapon has evolved: its name appears above the hero for a moment, while the battle goes on.
@@ -207,15 +212,16 @@ class BattleUICtrl : public UIBase {
 
   // The banner is as wide as the screen, so it must not cover the hero or the announced boss. It is either right below
   // the counters, or above the thumb's area.
-  void PlaceWarning() {
-    if (IsFree(WarningPlace->anchored().y)) return;
+  void PlaceWarning(bool isNew = false) {
+    constexpr float spare = 60;  // a place that is just free would soon have to be left again
+    if (!isNew && IsFree(WarningPlace->anchored().y)) return;
     for (const float at : {highest_, AboveThumb - object().rect()->area().w}) {
-      if (IsFree(at)) return WarningPlace->setAnchoredY(at);
+      if (IsFree(at, spare)) return WarningPlace->setAnchoredY(at);
     }
   }
-  bool IsFree(float at) {
+  bool IsFree(float at, float spare = 0) {
     constexpr float below = 1, above = 2.2f, ground = 1;  // in units: below and above the hero; below a rising boss
-    const float top = object().rect()->area().w / 2, half = WarningPlace->area().w / 2;
+    const float top = object().rect()->area().w / 2, half = WarningPlace->area().w / 2 + spare;
     const auto hides = [&](float low, float high) {
       return at + half > PlaceOf(vec2(0, low)).y - top && at - half < PlaceOf(vec2(0, high)).y - top;
     };
