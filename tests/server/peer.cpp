@@ -49,7 +49,10 @@ House::House() {
 
 House::~House() {
   server.reset();
-  std::filesystem::remove_all(folder);
+  // The server of a game that was killed may still be removing its own files.
+  std::error_code fault;
+  do std::filesystem::remove_all(folder, fault);
+  while (fault == std::errc::no_such_file_or_directory);
 }
 
 void House::restart() {
