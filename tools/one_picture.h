@@ -12,9 +12,13 @@
 
 inline std::vector<std::string> words;  // the arguments, without the engine's options
 inline bool fine = true;                // set it to false to make the program fail
+inline bool taken = false;              // whether the picture is saved
 
-inline void takePicture() {  // call it last in the routine
-  fine = engine::savePicture(words[0]) && fine;
+inline void takePicture() { taken = engine::savePicture(words[0]); }  // call it last in the routine
+
+inline engine::Routine drawAndQuit(engine::Routine (*draw)()) {
+  const engine::Run drawing = engine::start(draw());
+  co_await engine::done(drawing);  // also if it throws
   engine::quit();
 }
 
@@ -28,8 +32,8 @@ inline int drawPicture(
   start.headless = true;
   takeOwn();
   if (words.size() < least) throw std::invalid_argument(missing);
-  const auto begin = [draw] { engine::start(draw()); };
-  return engine::run(start, engine::Delegate<>::with({}, begin)) == 0 && fine ? 0 : 1;
+  const auto begin = [draw] { engine::start(drawAndQuit(draw)); };
+  return engine::run(start, engine::Delegate<>::with({}, begin)) == 0 && taken && fine ? 0 : 1;
 } catch (const std::exception& wrong) {
   std::fprintf(stderr, "%s\n", wrong.what());
   return 1;
