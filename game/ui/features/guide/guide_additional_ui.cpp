@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 constexpr float SecOfAreaOutView_Max = 0.2f, DimTime = 0.2f, Dim = 0.5f;
-constexpr float RimWidth = 18;
+constexpr float RimWidth = 18, Air = 8;  // design units; Air is kept to the edges of the screen, since the rim breathes
 constexpr float UsualThreshold = 10, NoDrags = 9999;  // pixels
 
 AT_START(registerComponent<GuideAdditionalUI>("GuideAdditionalUI"));
@@ -66,8 +66,11 @@ void GuideAdditionalUI::OnTargetPosChanged() {
   const vec4 hole = AreaMask->AreaRect;
   outOfViewTime_ = 0;
   StyleNode->setActive(true);
-  Rim->setAnchored({hole.x + hole.z / 2, hole.y + hole.w / 2});
-  Rim->setSizeDelta(vec2(hole.z, hole.w) + RimWidth);
+  const vec4 screen = StyleNode->parent()->rect()->area();
+  const vec2 low = max(vec2(hole) - RimWidth / 2, vec2(Air));
+  const vec2 high = min(vec2(hole) + vec2(hole.z, hole.w) + RimWidth / 2, vec2(screen.z, screen.w) - Air);
+  Rim->setAnchored((low + high) / 2.f);
+  Rim->setSizeDelta(high - low);
   for (GuideStyle& style : styleUIList_) style.ApplyLayout(hole);
 }
 
