@@ -112,7 +112,7 @@ const std::vector<DropItemData> pieces{{3040404, 1}, {3010502, 1}, {3020603, 1},
 MailData letter(const char* title, int days, std::vector<MailReward> rewards, bool isRead) {
   const auto date = [](int64_t time) { return Utils::NormalizeTimestamp0(time) + "T00:00:00Z"; };
   const int64_t now = Utils::GetLocalTime(), day = 86400;
-  return {.effectiveAt = date(now - (30 - days) * day),
+  return {.effectiveAt = date(now - std::max(30 - days, 1) * day),
           .expireAt = date(now + days * day),
           .mailContent = "You kept the lantern lit while we slept. Here is something for the next night.",
           .mailTitle = title,
@@ -137,13 +137,15 @@ const std::map<std::string, void (*)()> pops{
      }},
     {"repairs",
      [] {
-       open(WindowID::NotificationBoard, NotificationBoardData{NotificationKind::eServerOff, "0"});
+       open(WindowID::NotificationBoard,
+            NotificationBoardData{NotificationKind::eServerOff, std::to_string(Utils::GetLocalTime())});
      }},
     {"version", [] { open(WindowID::NotificationBoard, NotificationBoardData{NotificationKind::eRecommendUpdate}); }},
     {"heirlooms",
      [] {
+       const int64_t now = Utils::GetLocalTime(), week = 7 * 86400;
        TimeLimitEquipBoxManager::Instance().activities = {
-           {1, 1699920000, 1700524800, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
+           {1, now, now + week, "UI/LoginActivity/LoginActivity_TimeLimitSEquipUpBox"}};
        open(WindowID::LoginActivityPanel);
      }},
     {"question",
