@@ -66,8 +66,13 @@ bool SystemUnlockManager::TryShowUnlock(const FunctionCfgRow& row) {
   if (SystemType(row.id) == SystemType::LevelInvest)
     EventManager::Dispatcher().PushEvent(EventType::LevelInvest_TryOpen);
   if (SystemType(row.id) == SystemType::Task) return false;  // never recorded
-  if (row.unlock_show != 1) SystemUnlock::Instance().SetServerUnlocked(SystemType(row.id));
-  return row.unlock_show == 1;
+  if (row.unlock_show == 1) return true;
+  SystemUnlock::Instance().SetServerUnlocked(SystemType(row.id));
+  for (const int news :
+       {EventType::UIMain_UpdateSystemUnlock, EventType::MainUIIcon_Refresh, EventType::UIShopPageUnlock}) {
+    EventManager::Dispatcher().PushEvent(news);  // the main screen may have opened before
+  }
+  return false;
 }
 
 void SystemUnlockManager::Save() const { PlayerPrefsMgr::SystemUnlockServerConfig.SetIfChanged(ToJson(info_)); }

@@ -235,6 +235,15 @@ TEST(AnswersThatNeverCome, TellThePlayerOfEachThingOnce) {
   for (const WayHome& way : ways) comeHome(way);
 }
 
+TEST(ANewPage, OpensWhileThePlayerIsAtHome) {
+  Life life;
+  Reader reader;
+  life.play(
+      "veteran\nuntil PageBattle\nwait 1\nserver chapter 2\nsign-in\nwait 5\nbattle 2\nwait 1\nlate 12\nfinish won\n" +
+          home + "late 0\nwait 9\nuntil Button_0/child/child/Button/fg/Red/child 3\n",
+      [&] { return reader.read(); });
+}
+
 TEST(AnotherPlayer, SeesNothingOfTheLastOneAfterSigningInAtHome) {
   Life life;
   Reader reader;
