@@ -26,15 +26,20 @@ bool IsReady(AdsShowType place) {
   return TryGetAdStatus(place, any);
 }
 
+bool Watch(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed) {
+  return IsReady(place) && TryShow(place, std::move(onWatched), std::move(onMissed));
+}
+
 bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed) {
   if (MonthCardManager::Instance().IsSuperCardValid()) {
     post(std::move(onWatched));
     return true;
   }
-  if (!IsReady(place)) return false;
   AdsRequestHelper::ad_source = place;
-  return AdsRequestHelper::getRewardedAdapter()->Show(
-      {.onShow = [place] { onShown()(place); }, .onWatched = std::move(onWatched), .onMissed = std::move(onMissed)});
+  AdsAdapter* adapter = AdsRequestHelper::getRewardedAdapter();
+  return adapter && adapter->Show({.onShow = [place] { onShown()(place); },
+                                   .onWatched = std::move(onWatched),
+                                   .onMissed = std::move(onMissed)});
 }
 
 std::function<void(AdsShowType)>& onShown() {

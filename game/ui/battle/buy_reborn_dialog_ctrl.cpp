@@ -147,7 +147,7 @@ void BuyRebornDialogCtrl::WatchAdvert() {
     isBusy_ = false;
     if (toItsEnd) Request(EReviveType::Ad);
   });
-  isBusy_ = AdsPlatformHelper::TryShow(
+  isBusy_ = AdsPlatformHelper::Watch(
       advertPlace(), [=] { then(true); }, [=] { then(false); });
   if (isBusy_) return;
   Track_Ad(advertPlace(), Const_Show, Const_Fail, Const_Ad_Not_Ready);

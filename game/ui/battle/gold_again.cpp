@@ -47,7 +47,7 @@ class GoldAgainCtrl : public Component {
  private:
   void Watch() {
     Track_Ad(Advert, Const_Click);
-    if (AdsPlatformHelper::TryShow(Advert, receive)) return;
+    if (AdsPlatformHelper::Watch(Advert, receive)) return;
     Track_Ad(Advert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
     GameUtils::Tips::Show(ETips::Tips_AdNotReady);
   }

@@ -117,7 +117,7 @@ void PowerBuyUICtrl::WatchAdvert() {
     close();
   };
   const auto watched = [=] { NetworkManager::RequestShopBuyPower(true, bought, refused); };
-  if (AdsPlatformHelper::TryShow(AdsShowType::ePowerBuy, watched)) return;
+  if (AdsPlatformHelper::Watch(AdsShowType::ePowerBuy, watched)) return;
   const bool isOver = PlayerPrefsMgr::GetAdShowTimesLeft(AdsShowType::ePowerBuy) < 1;
   fail(Const_Show, isOver ? Const_Count_Not_Enough : Const_Ad_Not_Ready);
   GameUtils::Tips::Show(isOver ? ETips::Tips_AdsCountEmpty : ETips::Tips_AdNotReady);

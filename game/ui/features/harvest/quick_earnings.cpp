@@ -108,7 +108,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
 
   void WatchAdvert() {
     Track_Ad(Advert, Const_Click);
-    if (AdsPlatformHelper::TryShow(Advert, Delegate<>::with(this, [this] { Receive(true); }))) return;
+    if (AdsPlatformHelper::Watch(Advert, Delegate<>::with(this, [this] { Receive(true); }))) return;
     Track_Ad(Advert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
     GameUtils::Tips::Show(ETips::Tips_AdNotReady);
   }

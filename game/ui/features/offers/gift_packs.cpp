@@ -81,7 +81,7 @@ class MonthGiftPackItemCtrl : public Component {
     const auto claim = [place = place_, id = giftData_.tableRow->ID] {
       packs().RequestGiftPackRewardByAd(id, [=] { Track_Ad(place, Const_Reward, Const_Success); });
     };
-    if (AdsPlatformHelper::TryShow(place_, claim)) return;
+    if (AdsPlatformHelper::Watch(place_, claim)) return;
     Track_Ad(place_, Const_Show, Const_Fail, Const_Ad_Not_Ready);
     GameUtils::Tips::Show(ETips::Tips_AdNotReady);
   }

@@ -139,7 +139,7 @@ void ShopDailyStoreOneCtrl::WatchAdvert() {
     return GameUtils::Tips::ShowTipsInfo(say("DailyShop_AD_CD", Text_AdsTime->get()));
   }
   Track_Ad(Advert, Const_Click);
-  if (AdsPlatformHelper::TryShow(Advert, Purchase(true))) return;
+  if (AdsPlatformHelper::Watch(Advert, Purchase(true))) return;
   Track_Ad(Advert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
   GameUtils::Tips::Show(ETips::Tips_AdNotReady);
 }

@@ -84,7 +84,7 @@ void DiamondToCoinOneCtrl::OnClick() {
   if (IsFree()) return Request(true, false);
   if (IsForAdvert()) {
     Track_Ad(GoldAdvert, Const_Click);
-    if (AdsPlatformHelper::TryShow(GoldAdvert, Delegate<>::with(this, [this] { Request(false, true); }))) return;
+    if (AdsPlatformHelper::Watch(GoldAdvert, Delegate<>::with(this, [this] { Request(false, true); }))) return;
     Track_Ad(GoldAdvert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
     return GameUtils::Tips::Show(ETips::Tips_AdNotReady);
   }

@@ -187,7 +187,7 @@ void ShopDiamondBoxOneCtrl::UpdateAds() {
 
 void ShopDiamondBoxOneCtrl::OnAdBtnClick() {
   Track_Ad(Advert(), Const_Click);
-  if (AdsPlatformHelper::TryShow(Advert(), Delegate<>::with(this, [this] { Open(ShopCostType::eAd); }))) return;
+  if (AdsPlatformHelper::Watch(Advert(), Delegate<>::with(this, [this] { Open(ShopCostType::eAd); }))) return;
   Track_Ad(Advert(), Const_Show, Const_Fail, Const_Ad_Not_Ready);
   GameUtils::Tips::Show(ETips::Tips_AdNotReady);
 }

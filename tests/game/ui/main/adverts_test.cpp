@@ -2,10 +2,13 @@
 #include "engine/ui/scroll.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/player_rules.h"
+#include "game/data/server_clock.h"
 #include "game/features/shop/gift_packs.h"
+#include "game/features/shop/month_cards.h"
 #include "game/features/shop/shop_manager.h"
 #include "game/files/player_prefs_encrypt.h"
 #include "game/panels/pop_data.h"
+#include "game/protocol/common.pb.h"
 #include "game/services/analytics/tga_manager.h"
 #include "tests/game/features/adverts/fake_network.h"
 #include "tests/game/ui/main/open_page.h"
@@ -118,6 +121,23 @@ TEST(AdvertsAtEachPlace, PayOnceOrNotAtAllWhateverTheNetworkTells) {
   });
   neighbours().isUnlocked = unlocked;
   EXPECT_FALSE(log.has("can't start")) << "the basket counts down to its next one";
+}
+
+TEST(TheGreatMonthCard, PaysInPlaceOfAdvertsButNoMoreOfThemADay) {
+  const Heard log;
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    Proto::Common::MonthCardDto card;
+    card.set_endtm(uint64_t(GameUtils::TimeMgr::FakeServeUTC() + 86400));
+    MonthCardManager::Instance().UpdateServerData(nullptr, &card);
+    const int before = page.client->UserInfo.Power;
+    for (int times = 0; times < 4; ++times) {
+      page.tap(const_cast<Object&>(places[0].button(page)));
+      pass(5);
+      closeAll(page);
+    }
+    EXPECT_EQ(page.client->UserInfo.Power, before + 15);
+  });
+  EXPECT_FALSE(log.has("10605")) << "the server isn't asked for a fourth one";
 }
 
 TEST(TheFirstGoldInTheShop, IsForNothingWhileThereIsAnAdvert) {
