@@ -146,15 +146,8 @@ bool hasTaskToClaim(Player& player) {
     const auto& rows = csv.GetTable();
     return std::any_of(rows.begin(), rows.end(), [&](const auto& row) { return waits(state(player, row)); });
   };
-  const auto chest = [&](const auto& csv, const Name& points, const Name& paid) {
-    const auto& rows = csv.GetTable();
-    return std::any_of(rows.begin(), rows.end(), [&](const auto& row) {
-      return player[points] >= row.Requirements && !(player[paid] & int64_t(1) << row.ID % 32);
-    });
-  };
   return any(CsvAssistant::GetDailyTaskCsv()) || any(CsvAssistant::GetWeeklyTaskCsv()) ||
-         any(CsvAssistant::GetAchievementTaskCsv()) || chest(CsvAssistant::GetDailyActiveCsv(), Points, ChestsPaid) ||
-         chest(CsvAssistant::GetWeeklyActiveCsv(), WeekPoints, WeekChestsPaid);
+         any(CsvAssistant::GetAchievementTaskCsv());
 }
 
 Rules taskRules() { return {rule<getTasks>(), rule<reward>(), rule<openChest>()}; }

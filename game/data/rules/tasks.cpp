@@ -1,6 +1,7 @@
 #include "game/data/rules/tasks.h"
 
 #include <algorithm>
+#include <array>
 
 #include "game/data/rules/item_lists.h"
 #include "game/framework/glog.h"
@@ -196,7 +197,8 @@ bool GameTaskData::IsWaiting(TaskType type) const {
 }
 
 bool GameTaskData::HasAnyRedDot() const {
-  return IsWaiting(TaskType::eDailyTask) || IsWaiting(TaskType::eWeeklyTask) || IsWaiting(TaskType::eAchievement);
+  return std::ranges::any_of(std::array{TaskType::eDailyTask, TaskType::eWeeklyTask, TaskType::eAchievement},
+                             [this](TaskType type) { return CheckRedDot(type) > 0; });
 }
 
 }  // namespace game

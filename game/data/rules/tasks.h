@@ -71,7 +71,7 @@ class GameTaskData {
   const List* get(TaskType type) const;
   int GetActive(TaskType type) const;
   int GetMaxActive(TaskType type) const;  // points for the last chest
-  int CheckRedDot(TaskType type) const;   // number of rewards to collect
+  int CheckRedDot(TaskType type) const;   // number of tasks with a reward to collect
   bool IsWaiting(TaskType type) const;    // a reward to collect, or a chest to open
   bool HasAnyRedDot() const;
 

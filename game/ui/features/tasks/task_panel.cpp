@@ -92,7 +92,7 @@ class GameAchievementCtrl : public UIBase {
 
   TaskType FirstTag() const {
     for (const TaskType one : {TaskType::eAchievement, TaskType::eWeeklyTask}) {
-      if (tasks_->IsWaiting(one)) return one;
+      if (tasks_->CheckRedDot(one) > 0) return one;
     }
     return TaskType::eDailyTask;
   }
@@ -112,7 +112,7 @@ class GameAchievementCtrl : public UIBase {
   }
 
   void Refresh() {
-    for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks_->IsWaiting(TaskType(i + 1)));
+    for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks_->CheckRedDot(TaskType(i + 1)));
     Scroller->SetItemCount(int(list().tasks.size()));
     Scroller->RefreshAll();
     ShowRoad();

@@ -117,6 +117,9 @@ TEST(Tasks, FollowTheServersAnswers) {
   EXPECT_TRUE(chests.at(0).isCanOpen && !chests.at(0).isGot);
   EXPECT_TRUE(!chests.at(1).isCanOpen && !chests.at(1).isGot);
 
+  info.clear_tasks();
+  EXPECT_TRUE(GameTaskData(info).IsWaiting(TaskType::eDailyTask) && !GameTaskData(info).HasAnyRedDot()) << "a chest";
+
   Proto::Task::TaskRewardResponse paid;
   paid.set_type(1);
   paid.set_active(40);
