@@ -1,9 +1,10 @@
-// The result of "merge all": the used pieces swirl into a flash, and the new ones come out, best first. Open it with an
+// The result of "merge all": simple pieces swirl into a flash, and the new ones come out, best first. Open it with an
 // EquipAllCombineUpData.
 #include <algorithm>
 #include <tuple>
 
 #include "engine/anim/sequence.h"
+#include "engine/base/random.h"
 #include "game/framework/glog.h"
 #include "game/panels/ui_base.h"
 #include "game/sound/sound_manager.h"
@@ -29,14 +30,14 @@ class EquipAllCombineUpUIPanelCtrl : public UIBase {
   void OnClose() override;
 
  private:
-  void PlaceTaken();
+  void PlaceSwirl();
   void OnAnimatorEvent(Object*, std::string name);
   Routine ShowEquips();
 
   Ref<Object> TitleText;
   Ref<Rect> EquipsIconParent;
   Ref<RewardItemCtrl> RewardOne;  // copied for each piece
-  Ref<Clips> m_listen;            // animates the used pieces
+  Ref<Clips> m_listen;            // contains the swirl
   Ref<Object> Effect;
   Ref<TapToCloseCtrl> tapToCloseCtrl;
 
@@ -69,27 +70,22 @@ void EquipAllCombineUpUIPanelCtrl::OnShow() {
     return std::tuple(-piece.GetQuality(), piece.IsWorn(), -piece.Level, piece.GetWearType(), piece.EquipId);
   };
   std::ranges::stable_sort(data_.EquipList, {}, key);
-  PlaceTaken();
+  PlaceSwirl();
 }
 
-// Places the pieces on a ring; if there are many, each kind once, with its number. The rest goes on an inner ring.
-void EquipAllCombineUpUIPanelCtrl::PlaceTaken() {
-  constexpr size_t Outside = 10, Inside = 5;
-  std::vector<DropItemData> shown;
-  const bool areMany = data_.Taken.size() > Outside;
-  for (const EquipItemData& piece : data_.Taken) {
-    const auto same = areMany ? std::ranges::find(shown, piece.EquipId, &DropItemData::DropId) : shown.end();
-    same == shown.end() ? shown.push_back({piece.EquipId, 1}) : void(++same->DropCount);
+// A ring of any simple pieces, whichever the player has merged.
+void EquipAllCombineUpUIPanelCtrl::PlaceSwirl() {
+  constexpr int Pieces = 10, Best = 3;
+  constexpr float Radius = 400;
+  std::vector<int> simple;
+  for (const EquipCfgRow& row : CsvAssistant::GetEquipCfgCsv().GetTable()) {
+    if (row.quality <= Best && row.rank == 0) simple.push_back(row.id);
   }
-  std::ranges::stable_sort(shown, std::greater(), &DropItemData::DropCount);
-  shown.resize(std::min(shown.size(), Outside + Inside));
-  const size_t outside = std::min(shown.size(), Outside), inside = shown.size() - outside;
-  const float outerRadius = 170 + 23 * float(outside), innerRadius = 190;
-  for (size_t i = 0; i < shown.size(); ++i) {
-    const bool isOutside = i < outside;
-    const float angle = glm::radians(360.f) * float(isOutside ? i : i - outside) / float(isOutside ? outside : inside);
-    const vec2 place = (isOutside ? outerRadius : innerRadius) * vec2(std::sin(angle), std::cos(angle));
-    AddContent(m_listen->object(), *RewardOne, shown[i]).object().rect()->setAnchored(place);
+  for (int i = 0; i < Pieces; ++i) {
+    const float angle = glm::radians(360.f) * float(i) / float(Pieces);
+    const int id = simple[size_t(chance().pick(0, int(simple.size())))];
+    RewardItemCtrl& piece = AddContent(m_listen->object(), *RewardOne, {id, 1});
+    piece.object().rect()->setAnchored(Radius * vec2(std::sin(angle), std::cos(angle)));
   }
 }
 

@@ -36,8 +36,7 @@ struct EquipCombineUpData {
 };
 
 struct EquipAllCombineUpData {
-  std::vector<EquipItemData> EquipList;  // the new pieces …
-  std::vector<EquipItemData> Taken;      // … and the used ones
+  std::vector<EquipItemData> EquipList;  // the new pieces
   std::function<void()> OnClose;
 };
 

@@ -373,20 +373,14 @@ void EquipCombineUIPanelCtrl::Merge(bool all) {
   for (const uint64_t rowId : chosen_) pieces.push_back(*manager.TryGetEquipByRowID(rowId));
 
   const auto merge = std::make_shared<EquipMerge>(EquipMerge{.isQuick = all});
-  const auto taken = std::make_shared<std::vector<EquipItemData>>();  // includes the improved pieces, as they were
-  const auto note = [merge, taken](const Answer& answer) {
-    const auto take = [&](uint64_t rowId) {
-      const EquipItemData* piece = EquipManager::Instance().TryGetEquipByRowID(rowId);
-      if (piece) taken->push_back(*piece);
-      return piece;
-    };
+  const auto note = [merge](const Answer& answer) {
     for (const auto& made : answer.commondata().equipment()) {
-      take(made.rowid());
       merge->got.emplace_back(made);
       merge->used.push_back(ExamplePiece(int(made.equipid()) - 1, int(made.level())));
     }
     for (const uint64_t rowId : answer.delequiprowids()) {
-      if (const EquipItemData* used = take(rowId)) merge->used.push_back(*used);
+      const EquipItemData* used = EquipManager::Instance().TryGetEquipByRowID(rowId);
+      if (used) merge->used.push_back(*used);
     }
   };
   const auto merged = [=, self = Ref<EquipCombineUIPanelCtrl>(this)](const Answer& answer) {
@@ -394,7 +388,7 @@ void EquipCombineUIPanelCtrl::Merge(bool all) {
     const auto showBack = [changes = answer.commondata()] { showRewards(changes, CommonRewardType::eItemBack); };
     if (!self || !self->IsOpen()) return showBack();
     UIManager& panels = UIManager::Instance();
-    all ? panels.OpenUI(WindowID::EquipCombineAllUpUIPanel, EquipAllCombineUpData{merge->got, *taken, showBack})
+    all ? panels.OpenUI(WindowID::EquipCombineAllUpUIPanel, EquipAllCombineUpData{merge->got, showBack})
         : panels.OpenUI(WindowID::EquipCombineUpUIPanel, EquipCombineUpData{pieces, showBack});
     self->Reset();
     self->Refresh();

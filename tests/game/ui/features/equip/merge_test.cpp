@@ -99,7 +99,7 @@ TEST(MergingAll, TakesABagOfFiveHundredPieces) {
   merging({{Darts, 250}, {Jacket, 250}}, [](MergePage& page) {
     page.tap(page.at(Merging, "Root/Bag/Buttons/All"));
     ASSERT_TRUE(isOpen(AllMade));
-    EXPECT_EQ(page.at(AllMade, "Root/Whirl").childCount(), 2) << "two kinds are used up";
+    EXPECT_EQ(page.at(AllMade, "Root/Whirl").childCount(), 10) << "however much is used up";
     EXPECT_EQ(owned(Darts + 3), 9);  // 27 of the lowest make one purple piece
     EXPECT_LT(EquipManager::Instance().all().size(), 40u);
     pass(300);
