@@ -122,12 +122,13 @@ void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
   std::ranges::stable_sort(tasks, {}, place);
 }
 
-void CarnivalManager::RequestCarnivalGetInfo(std::function<void()> onFinish, std::function<void(int code)> onError) {
+void CarnivalManager::RequestCarnivalGetInfo(std::function<void()> onFinish) {
+  const bool isAwaited = bool(onFinish);  // otherwise the player goes on meanwhile
   const auto came = [this, onFinish = std::move(onFinish)](const SevenDayDto& dto) {
     OnGetInfo(dto);
     if (onFinish) onFinish();
   };
-  NetworkManager::RequestGetSevenDayInfo(came, std::move(onError));
+  NetworkManager::RequestGetSevenDayInfo(isAwaited, came);
 }
 
 void CarnivalManager::RequestGetCarnivalTaskReward(int taskId, Done<SevenDayTaskRewardResponse> onSuccess,

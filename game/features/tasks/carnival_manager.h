@@ -57,7 +57,7 @@ class CarnivalManager : public PlayersOwn<CarnivalManager> {
   void OnGetInfo(const Proto::SevenDayTask::SevenDayDto& dto);  // without an end time there is no first week
   void OnRedFlag(bool flag);                                    // whether the server has something to collect
   // If a request fails, nothing changes.
-  void RequestCarnivalGetInfo(std::function<void()> onFinish = {}, std::function<void(int code)> onError = {});
+  void RequestCarnivalGetInfo(std::function<void()> onFinish = {});
   void RequestGetCarnivalTaskReward(int taskId, Done<Proto::SevenDayTask::SevenDayTaskRewardResponse> onSuccess,
                                     std::function<void(int code)> onError);
   void RequestGetCarnivalActiveReward(int id, int choice,

@@ -52,6 +52,12 @@ void openFirstPay(WindowID window) {
   NetworkManager::RequestShopGetFirstChargeReward(came, [](int) { GameUtils::Tips::Show(ETips::Tips_DataFindError); });
 }
 
+void openFirstWeek(WindowID window) {
+  CarnivalManager::Instance().RequestCarnivalGetInfo([=] {
+    if (CarnivalManager::Instance().IsOpen()) UIManager::Instance().OpenUI(window);
+  });
+}
+
 // Opens the level fund at once if its data are known, and then updates them.
 void openFund(WindowID) {
   LevelInvestManager& fund = LevelInvestManager::Instance();
@@ -126,16 +132,13 @@ const IconFeature features[] = {
      .window = WindowID::CarnivalPanel,
      .isOffered = [] { return CarnivalManager::Instance().IsOpen(); },
      .isSummed = true,
+     .open = openFirstWeek,
      .endsAt =
          [] {
            const CarnivalManager& week = CarnivalManager::Instance();
            return week.IsTaskTimeOver() ? week.EndTimestamp : week.TaskEndTimestamp;
          },
-     .says =
-         [] {
-           const CarnivalManager& week = CarnivalManager::Instance();
-           return week.IsTaskTimeOver() && week.HasRedDot() ? "Carnival_RewardRemain" : "";
-         }},
+     .says = [] { return CarnivalManager::Instance().IsTaskTimeOver() ? "Carnival_RewardRemain" : ""; }},
     {.name = "GiftPack",
      .feature = SystemType::DailyPurchase,
      .window = WindowID::MonthGiftPackagePanel,

@@ -129,9 +129,7 @@ class CarnivalPanelCtrl : public UIBase {
     hearWhileOpen(EventType::CarnivalPanel_RefreshActiveBar, EventDelegate::to<&CarnivalPanelCtrl::OnPoints>(this));
     shownDay_ = carnival().GetDayToShow();
     points_ = 0;
-    isUpToDate_ = false;
     clock_ = start(FollowTime());
-    if (!carnival().IsOutdated()) Ask();  // otherwise FollowDays does
     day_ = start(FollowDays([] { return carnival().IsOutdated(); }, Ask));
   }
   void OnLanguageChange() override { ShowDay(shownDay_); }
@@ -145,13 +143,7 @@ class CarnivalPanelCtrl : public UIBase {
 
  private:
   void OnChange(const Event&) {
-    if (!carnival().IsOpen()) return;  // the clock will close the page
-    // The page opens with the last known data. After the server's answer, it goes to a day with rewards.
-    if (!std::exchange(isUpToDate_, true)) {
-      const int day = carnival().GetDayToShow();
-      return day == shownDay_ ? Refresh() : ShowDay(day);
-    }
-    Refresh();
+    if (carnival().IsOpen()) Refresh();  // otherwise the clock will close the page
   }
   void OnPoints(const Event& event) { ShowPoints(event.GetInt(0)); }
 
@@ -172,7 +164,6 @@ class CarnivalPanelCtrl : public UIBase {
 
   void OnTabClick(int day) {
     if (day > carnival().CurDay) return GameUtils::Tips::Show(ETips::Tips_7DaysLocked);
-    isUpToDate_ = true;  // keeps the day that the player has chosen
     if (day != shownDay_) ShowDay(day);
   }
 
@@ -301,7 +292,6 @@ class CarnivalPanelCtrl : public UIBase {
   Ref<BaseTaskCellCtrl> CopyTaskOne;  // copied for each
   Ref<LocalSceneObjectPool> pool_;
   int shownDay_ = 1, points_ = 0;
-  bool isUpToDate_ = false;
   Run clock_, day_;
 };
 

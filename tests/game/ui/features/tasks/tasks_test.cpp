@@ -5,6 +5,7 @@
 #include "game/features/tasks/carnival_manager.h"
 #include "game/protocol/mission.pb.h"
 #include "game/ui/features/tasks/task_widgets.h"
+#include "game/ui/main/feature_icons.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -105,7 +106,15 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
 
     page.tap(page.at(Panel, "Root/Close"));
     sleep();
-    open(page, Panel);
+    const auto isUnlocked = std::exchange(neighbours().isUnlocked, [](SystemType) { return true; });
+    page.client.order("next 11201 code 109");
+    EXPECT_TRUE(openFeature(SystemType::Carnival7Days));
+    page.client.settle();
+    EXPECT_FALSE(isOpen(Panel)) << "the server refused";
+    EXPECT_TRUE(openFeature(SystemType::Carnival7Days));
+    neighbours().isUnlocked = isUnlocked;
+    page.client.settle();
+    pass(60);
     EXPECT_TRUE(page.at(Panel, "Root/Days/Day3/Button/Big").active()) << "something waits there";
     GameUtils::TimeMgr::synDeltaTime = 0;
   });
