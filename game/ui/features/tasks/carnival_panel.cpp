@@ -188,7 +188,20 @@ class CarnivalPanelCtrl : public UIBase {
       Object* button = ShowTask(task);
       if (!first) first = button;
     }
-    object().get<MarkedPage>()->First = first ? first : &TaskContent->above<Scroll>()->object();
+    object().get<MarkedPage>()->First = NextThing(first ? *first : TaskContent->above<Scroll>()->object());
+  }
+
+  // For keys and gamepads: what can be collected here, then a chest, then the next day with a reward, then the first
+  // task.
+  Object* NextThing(Object& firstTask) const {
+    if (carnival().CanReceiveAny(shownDay_)) return &firstTask;
+    for (size_t i = 0; i < std::min(Boxes.size(), chests().size()); ++i) {
+      if (carnival().IfActiveRewardCanGet(chests()[i])) return &Boxes[i]->Button->object();
+    }
+    for (int i = 0; i < int(BookMarks.size()); ++i) {
+      if (carnival().CanReceiveAny(i + 1)) return &BookMarks[size_t(i)]->Button->object();
+    }
+    return &firstTask;
   }
 
   void ShowPoints(int points) {  // never fewer than before, also while points still fly

@@ -106,6 +106,7 @@ class GameAchievementCtrl : public UIBase {
     }
     Road->setActive(!list().rewards.empty());
     RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
+    ShowRoad();  // first, since a row may lead on to a chest
     Scroller->Init(CellsSeen, int(list().tasks.size()), &TaskItemCtrl->object());
     Scroller->ScrollToItem(0);
     Refresh();
@@ -113,9 +114,9 @@ class GameAchievementCtrl : public UIBase {
 
   void Refresh() {
     for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks_->CheckRedDot(TaskType(i + 1)));
+    ShowRoad();
     Scroller->SetItemCount(int(list().tasks.size()));
     Scroller->RefreshAll();
-    ShowRoad();
   }
 
   void ShowRoad() {
@@ -159,10 +160,12 @@ class GameAchievementCtrl : public UIBase {
     if (task.id == next.id) object().get<MarkedPage>()->First = NextThing(task, *cell);
   }
 
-  // For keys and gamepads: what can be collected here, then the next tab with a reward, then the first task.
+  // For keys and gamepads: what can be collected here, then a chest, then the next tab with a reward, then the first
+  // task.
   Object* NextThing(const GameTaskItemData& task, const BaseTaskCellCtrl& cell) const {
     if (task.CanReceive()) return cell.Pressable();
-    if (tasks_->IsWaiting(kind_)) return nullptr;  // a chest
+    const auto chest = std::ranges::find_if(list().rewards, &GameTaskRewardData::CanReceive);
+    if (chest != list().rewards.end()) return &boxes_[size_t(chest - list().rewards.begin())]->Button->object();
     for (size_t i = 0; i < Tabs.size(); ++i) {
       if (tasks_->IsWaiting(TaskType(i + 1))) return &Tabs[i]->object();
     }

@@ -3,6 +3,7 @@
 #include "game/data/ask.h"
 #include "game/data/server_clock.h"
 #include "game/features/tasks/carnival_manager.h"
+#include "game/panels/widgets/mark.h"
 #include "game/protocol/mission.pb.h"
 #include "game/ui/features/tasks/task_widgets.h"
 #include "game/ui/main/feature_icons.h"
@@ -46,6 +47,28 @@ TEST(TheTasks, PayOnceAndTakeTheirDotWithThem) {
     EXPECT_EQ(said(page, Panel, "Root/Content/Road/Points/Text"), "10");
     page.tap(page.at(Panel, "Root/Close"));
     EXPECT_FALSE(PlayerPrefsMgr::TaskRedDot.Get());
+  });
+}
+
+TEST(TheTasks, LeadKeysToTheChestAfterTheLastTask) {
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    constexpr WindowID Panel = WindowID::GameAchievementPanel;
+    for (int i = 0; i < 3; ++i) page.win(GameMode::MainMission, 1);
+    const auto first = [&]() -> Object& { return *page.at(Panel, "").get<MarkedPage>()->First; };
+    for (const char* task : {"Play 3 battles", "Drop by"}) {
+      open(page, Panel);
+      page.tap(page.at(Panel, "Root/Content/Tabs/Daily"));
+      EXPECT_EQ(first().name, "Take");
+      tap(page, Panel, task, "Take");
+      collected();
+      page.tap(page.at(Panel, "Root/Close"));
+    }
+    open(page, Panel);
+    page.tap(page.at(Panel, "Root/Content/Tabs/Daily"));
+    ASSERT_EQ(first().parent()->name, "Box");
+    page.tap(first());
+    EXPECT_NE(collected(), "");
+    EXPECT_EQ(first().name, "Feats") << "something waits there";
   });
 }
 
@@ -103,6 +126,7 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     tap(page, Panel, "Drop by on day 2", "Take");
     collected();
     EXPECT_EQ(CarnivalManager::Instance().ActivePoints, 30);
+    EXPECT_EQ(page.at(Panel, "").get<MarkedPage>()->First->parent()->name, "Box1") << "keys go on to the chest";
 
     page.tap(page.at(Panel, "Root/Close"));
     sleep();
