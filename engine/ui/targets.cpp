@@ -146,36 +146,36 @@ vec4 visibleArea(const Target& target) {
 }
 
 const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec2 way) {
+  const bool isInRow = way.x != 0;
   const vec2 across(way.y, way.x);
   // The extent of an area along an axis.
   const auto span = [](vec4 area, vec2 axis) {
     const float one = glm::dot(vec2(area), axis), other = glm::dot(vec2(area.z, area.w), axis);
     return vec2(std::min(one, other), std::max(one, other));
   };
-  const auto holds = [](vec2 span, float place) { return span.x <= place && place <= span.y; };
-  const auto gap = [](vec2 one, vec2 other) { return std::max({one.x - other.y, other.x - one.y, 0.f}); };
+  const vec2 own = span(from.area, across) + vec2(-1, 1);  // it may be a point
   const Scroll* const list = from.what ? from.what->object().above<Scroll>() : nullptr;
   const Target* best = nullptr;
   float least = INFINITY;
   for (const Target& one : all) {
     const vec2 apart = middle(one.area) - middle(from.area);
+    const float onwards = glm::dot(apart, way), sideways = std::abs(glm::dot(apart, across));
     const bool isInList = list && one.what->object().above<Scroll>() == list;
-    if (one.what == from.what || glm::dot(apart, way) < 1 || (!one.touch && !isInList)) continue;
-    const float ahead = gap(span(one.area, way), span(from.area, way));
-    const vec2 its = span(one.area, across), own = span(from.area, across);
-    const float aside = gap(its, own);
-    // When going up, a neighbour that is barely higher comes last. The same holds for the other directions.
-    const float sideways = std::abs(glm::dot(apart, across)), onwards = glm::dot(apart, way);
+    if (one.what == from.what || onwards < 1 || (!one.touch && !isInList)) continue;
+    const vec2 its = span(one.area, across), itsWay = span(one.area, way), ownWay = span(from.area, way);
+    const float ahead = std::max(itsWay.x - ownWay.y, 0.f);
+    const float shared = std::min(its.y, own.y) - std::max(its.x, own.x), aside = std::max(-shared, 0.f);
     // Lies beside, not that way. Rows are stricter, so that the mark stops at their ends.
-    if (aside > 0 && sideways > (way.x != 0 ? 3 : 5) * onwards) continue;
-    const float askew = aside > 0 && ahead <= 0 && sideways > 2 * onwards ? 2000.f : 0;
-    const bool isStraight =
-        holds(its, glm::dot(middle(from.area), across)) || holds(own, glm::dot(middle(one.area), across));
-    // Targets that aren't straight ahead come later.
-    const float oblique = isStraight ? 0 : way.x != 0 ? 600.f : 250.f;
-    const bool isOut = list && !isInList && way.y != 0 && list->vertical;  // targets outside come after its end
-    const float out = isOut ? 1000.f : 0;
-    const float far = out + askew + oblique + ahead + 2 * aside + 0.2f * sideways + 0.05f * onwards;
+    if (aside > 0 && sideways > (isInRow ? 3 : 5) * onwards) continue;
+    float far = ahead + 2 * aside + 0.05f * onwards;
+    // What isn't straight ahead comes later.
+    const float straight = 2 * shared / std::min(its.y - its.x, own.y - own.x);
+    far += (isInRow ? 700.f : 250.f) * (1 - glm::clamp(straight, 0.f, 1.f));
+    // When going up, a neighbour that is barely higher comes last. The same holds for the other directions.
+    if (aside > 0 && ahead <= 0) far += sideways > 2 * onwards ? 2000.f : isInRow ? 0.f : 500.f;
+    // From something high, such as a picture, the mark goes to the top of the column beside it.
+    far += isInRow ? 0.2f * std::min(sideways, std::abs(one.area.w - from.area.w)) : 0.5f * sideways;
+    if (list && list->vertical && !isInList) far += 1000;  // the rest of the list comes first
     if (far < least) least = far, best = &one;
   }
   return best;

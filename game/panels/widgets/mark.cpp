@@ -162,6 +162,7 @@ const Target* firstOf(const std::vector<Target>& all) {
 }  // namespace
 
 void Mark::OnUpdate(float) {
+  std::erase_if(places_, [](const Place& one) { return !one.page || !one.page->active(); });
   const vec2 way = Step();
   const bool wasSeen = std::exchange(isSeen_, lastUsed() != Device::Pointer && !steersByKeys());
   if (!isSeen_) nextStep_ = INFINITY;  // a direction that was already held when the panel opened doesn't count
@@ -230,6 +231,7 @@ std::optional<Target> Mark::Find() {
     }
     place.follows = first && isIn(&first->what->object(), wanted);
     place.pays = false;
+    place.step = vec2(0);
     if (first && first->what != place.what) bring(*first);
     if (first) place.area = first->area;
     place.what = first ? first->what : nullptr;
@@ -257,7 +259,6 @@ std::optional<Target> Mark::Find() {
 }
 
 Mark::Place& Mark::PlaceOn(Object& page) {
-  std::erase_if(places_, [](const Place& one) { return !one.page || !one.page->active(); });
   const auto known = std::ranges::find(places_, &page, [](const Place& one) { return one.page.get(); });
   const bool isOther = !places_.empty() && places_.back().page.get() != &page;
   if (isOther) places_.back().pays = false;  // after an opened parcel, one press too many would buy the next one
@@ -283,6 +284,12 @@ void Mark::Go(const std::optional<Target>& marked, vec2 way) {
   const bool isOnPanel = marked && page && page->get<UIBase>() && pageOf(*marked->what) == page;
   if (isOnPanel) next = nextTarget(offered, from, way);  // before the counters above it
   if (!next) next = nextTarget(all, from, way);
+  if (marked && way == -places_.back().step) {
+    constexpr float Same = 10;
+    const vec2 before = middle(from.area) - places_.back().moved;  // a list may have scrolled since then
+    const Target* const there = nearestTo(before, all);
+    if (there && glm::distance(middle(there->area), before) < Same) next = there;
+  }
   if (marked) {
     const auto avoided = std::ranges::find(offered, places_.back().avoided, &Target::what);
     const bool isThatWay = avoided != offered.end() && glm::dot(middle(avoided->area) - middle(from.area), way) > 0;
@@ -293,6 +300,8 @@ void Mark::Go(const std::optional<Target>& marked, vec2 way) {
   place.what = next->what;
   place.avoided = nullptr;
   place.area = next->area;
+  place.step = marked ? way : vec2(0);
+  place.moved = middle(next->area) - middle(from.area);
   place.isFirst = false;
   place.follows = isIn(&next->what->object(), place.wanted.get());
   place.pays = isCostly(*next);

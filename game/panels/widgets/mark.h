@@ -4,7 +4,7 @@
 // presses buttons with ordinary touches, so panels don't need to know about it, and the tutorial's locks apply.
 //
 // The mark remembers its position on each page until the page closes. It starts on the page's most important target,
-// never on the tabs and counters around it, though keys can move it there.
+// never on the tabs and counters around it, though keys can move it there. The opposite arrow always undoes a step.
 //
 // One press too many must never change or cost anything:
 // - If the marked button disappears, the mark goes on only if the page names the next one (MarkedPage), or if another
@@ -53,6 +53,7 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
     Ref<Component> what;     // if it is gone, the mark hides
     Ref<Component> avoided;  // the main action, if it costs something and the mark has started on "Close" instead
     vec4 area{0};            // the last position of `what`
+    vec2 step{0}, moved{0};  // the last step: its direction, and the way from the middle of one button to the other
     double reached = 0;      // when `what` could last be pressed
     bool isFirst = true;     // the player hasn't moved or pressed the mark yet
     bool waits = false;      // for the target on which the page wants to start, or for `what`, if something covers it

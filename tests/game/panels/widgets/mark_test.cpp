@@ -1,6 +1,7 @@
 // Menus without mouse and thumb: keys and gamepads get to every button, and press it.
 #include "game/panels/widgets/mark.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <set>
@@ -455,6 +456,67 @@ TEST(TheMark, StopsAtTheEndOfARow) {  // though a button far below lies a little
       way += marked() + " ";
     }
     EXPECT_EQ(way, "Right Right Below Right Left ");
+  });
+}
+
+TEST(TheMark, GoesWhereTheArrowPointsAndBack) {
+  withFinger([](Object& canvas, Finger&) {
+    const auto button = [](const char* name, const char* pos, const char* size) {
+      return fmt::format("<use name=\"{}\" layout=\"UI/Common/Button/Small\" pos=\"{}\" size=\"{}\"/>", name, pos,
+                         size);
+    };
+    lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"Start\"/>" +
+            button("Picture", "0 240", "740 740") + button("Start", "0 -570", "520 200") +
+            button("Packs", "-458 530", "148 164") + button("Harvest", "-420 -280", "148 200") +
+            button("Tasks", "458 530", "148 164") + button("Bag", "458 345", "148 164") +
+            button("Fold", "458 -70", "150 90") + button("Gifts", "404 -385", "260 290") + "</node>",
+        canvas);
+    canvas.add<Ticks>();
+    const auto way = [](std::initializer_list<int> arrows) {
+      std::string names;
+      for (const int key : arrows) press(key), names += marked() + " ";
+      return names;
+    };
+    using namespace keys;
+    EXPECT_EQ(way({Enter, Up, Down}), "Start Picture Start ") << "not to the fold or the gifts beside";
+    EXPECT_EQ(way({Up, Right, Down, Left, Right}), "Picture Tasks Bag Picture Bag ") << "the column's top, then back";
+    EXPECT_EQ(way({Left, Left, Down, Up}), "Picture Packs Harvest Packs ");
+  });
+}
+
+TEST(TheMark, StaysInTheRowOfAList) {  // though a tab that covers the row's lower edge is nearer
+  withFinger([](Object& canvas, Finger&) {
+    lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><scroll content=\"Content\"/><area/>"
+        "<node name=\"Content\" at=\"top\" size=\"1080 2400\">"
+        "<use name=\"Left\" layout=\"UI/Common/Button/Yellow\" at=\"top\" pos=\"-340 -1460\" size=\"316 400\"/>"
+        "<use name=\"Right\" layout=\"UI/Common/Button/Small\" at=\"top\" pos=\"0 -1460\" size=\"316 400\"/>"
+        "</node></node>",
+        canvas);
+    lay("<use name=\"Tab\" layout=\"UI/Common/Button/Small\" at=\"bottom\" pos=\"-265 0\" size=\"225 204\"/>", canvas);
+    canvas.add<Ticks>();
+    press(keys::Enter);
+    EXPECT_EQ(marked(), "Left");
+    press(keys::Right);
+    EXPECT_EQ(marked(), "Right");
+  });
+}
+
+TEST(TheMark, BeginsAnewOnAPageThatOpensAgain) {  // such as the choice at the next level
+  withFinger([](Object& canvas, Finger&) {
+    Object& page =
+        lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Middle\" "
+            "layout=\"UI/Common/Button/Small\"/><use name=\"Right\" layout=\"UI/Common/Button/Small\" pos=\"300 "
+            "0\"/></node>",
+            canvas);
+    canvas.add<Ticks>();
+    press(keys::Enter);
+    press(keys::Right);
+    EXPECT_EQ(marked(), "Right");
+    page.setActive(false);
+    pass(20);
+    page.setActive(true);
+    pass(20);
+    EXPECT_EQ(marked(), "Middle");
   });
 }
 
