@@ -16,12 +16,15 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/panels/widgets/joy.h"
+#include "game/panels/widgets/red_node_ctrl.h"
 #include "game/resources/sprite_manager.h"
 #include "game/resources/ui_resource_creator.h"
 
 namespace game {
 
 namespace {
+
+constexpr int Order = 650;  // of the frame's canvas: above tips
 
 AT_START(registerComponent<MarkedPage>("MarkedPage") && registerComponent<OnPurpose>("OnPurpose"));
 
@@ -335,8 +338,35 @@ void Mark::Press(Component& button) {
   touch(PointerEvent::Kind::Up, *target->touch);
 }
 
+// Otherwise the frame would cut the badge on the button's edge in two.
+void Mark::RaiseBadges(const Target* target) {
+  std::vector<Ref<Canvas>> raised;
+  const auto isSmall = [&](const Object& part) {  // not much larger than the button
+    return part.rect() && part.rect()->area().z <= 1.5f * (target->area.z - target->area.x);
+  };
+  const Object* around = target ? target->what->object().parent() : nullptr;
+  while (around && around->parent() && isSmall(*around)) around = around->parent();
+  for (RedNodeOneCtrl* badge : around ? around->allBelow<RedNodeOneCtrl>(false) : std::vector<RedNodeOneCtrl*>()) {
+    constexpr float Reach = 30;  // beyond the button's edge
+    const auto corners = badge->object().rect()->corners();
+    const vec2 at = (corners[0] + corners[2]) / 2.f;
+    const vec2 nearest = glm::clamp(at, vec2(target->area), vec2(target->area.z, target->area.w));
+    if (glm::distance(at, nearest) > Reach) continue;
+    Canvas* canvas = badge->object().get<Canvas>();
+    raised.emplace_back(canvas ? canvas : &badge->object().add<Canvas>());
+  }
+  for (const Ref<Canvas>& badge : badges_) {
+    if (badge && std::ranges::find(raised, badge) == raised.end()) badge->ownOrder = false;
+  }
+  for (const Ref<Canvas>& badge : raised) {
+    badge->layer = frame_->object().above<Canvas>()->layer;
+    badge->order = Order + 1;
+    badge->ownOrder = true;
+  }
+  badges_ = std::move(raised);
+}
+
 void Mark::LateUpdate(float) {
-  constexpr int Order = 650;  // above tips
   constexpr float RimWidth = 18;
   const bool isSeen = isSeen_ && !typing() && !steersByKeys();  // a panel above a battle may just have closed
   const std::optional<Target> target = isSeen ? Find() : std::nullopt;
@@ -349,6 +379,7 @@ void Mark::LateUpdate(float) {
   }
   const vec4 visible = target ? visibleArea(*target) : vec4(0);
   frame_->object().setActive(visible.x < visible.z && visible.y < visible.w);
+  RaiseBadges(frame_->object().activeSelf() ? &*target : nullptr);
   if (!frame_->object().activeSelf()) return;
   const vec2 edge(RimWidth / 2), most = toUi(screenSize()) - edge;
   const auto inside = [&](float x, float y) { return glm::clamp(vec2(x, y), edge, most); };

@@ -16,6 +16,7 @@
 //   button that costs sparks, this time is longer.
 #pragma once
 
+#include "engine/ui/canvas.h"
 #include "engine/ui/targets.h"
 #include "game/framework/singleton.h"
 
@@ -65,16 +66,18 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
   Place& PlaceOn(Object& page);
   void Go(const std::optional<Target>& marked, vec2 way);
   void PressOrLift(const Target* target);
+  void RaiseBadges(const Target* target);
 
   std::vector<Place> places_;  // for open pages; the most recently used is last
   Ref<Object> front_;          // the page that the player sees …
   double frontSince_ = 0;      // … since this moment
   bool isSeen_ = false;
   Ref<Rect> frame_;
-  vec2 way_{0};          // the held direction, along an axis
-  double nextStep_ = 0;  // when the held direction counts again
-  int key_ = 0;          // the key that holds a touch down …
-  vec2 pressed_{0};      // … at this position
+  std::vector<Ref<Canvas>> badges_;  // of the marked button; in front of the frame
+  vec2 way_{0};                      // the held direction, along an axis
+  double nextStep_ = 0;              // when the held direction counts again
+  int key_ = 0;                      // the key that holds a touch down …
+  vec2 pressed_{0};                  // … at this position
 };
 
 }  // namespace game

@@ -10,9 +10,11 @@
 #include "engine/base/log.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll.h"
+#include "engine/ui/showing.h"
 #include "game/battle/skills/choice_queue.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/red_node_ctrl.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
@@ -481,6 +483,32 @@ TEST(TheMark, GoesWhereTheArrowPointsAndBack) {
     EXPECT_EQ(way({Enter, Up, Down}), "Start Picture Start ") << "not to the fold or the gifts beside";
     EXPECT_EQ(way({Up, Right, Down, Left, Right}), "Picture Tasks Bag Picture Bag ") << "the column's top, then back";
     EXPECT_EQ(way({Left, Left, Down, Up}), "Picture Packs Harvest Packs ");
+  });
+}
+
+TEST(TheMark, LeavesTheBadgeOfItsButtonInFront) {
+  withFinger([](Object& canvas, Finger&) {
+    const std::string badge = "<use name=\"Red\" layout=\"UI/Common/RedNode\" pos=\"80 60\"/>";
+    lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><node name=\"Here\" size=\"200 150\">"
+        "<use name=\"First\" layout=\"UI/Common/Button/Yellow\" size=\"200 150\"/>" +
+            badge + "</node><node name=\"There\" pos=\"0 400\" size=\"200 150\">" +
+            "<use name=\"Other\" layout=\"UI/Common/Button/Small\" size=\"200 150\"/>" + badge + "</node></node>",
+        canvas);
+    for (RedNodeCtrl* red : canvas.allBelow<RedNodeCtrl>()) red->SetValue(1);
+    canvas.add<Ticks>();
+    const auto inFront = [] {  // the badge in front of the frame
+      std::string names;
+      for (const Showing::Item& item : showing().items) {
+        const Object& object = item.component->object();
+        if (object.name == "Mark") names.clear();
+        if (object.get<RedNodeOneCtrl>()) names += object.above<RedNodeCtrl>()->object().parent()->name;
+      }
+      return names;
+    };
+    press(keys::Enter);
+    EXPECT_EQ(inFront(), "Here");
+    press(keys::Up);
+    EXPECT_EQ(inFront(), "There");
   });
 }
 
