@@ -161,7 +161,7 @@ class GameAchievementCtrl : public UIBase {
   }
 
   // For keys and gamepads: what can be collected here, then a chest, then the next tab with a reward, then the first
-  // task.
+  // task. If that is done, they close the page.
   Object* NextThing(const GameTaskItemData& task, const BaseTaskCellCtrl& cell) const {
     if (task.CanReceive()) return cell.Pressable();
     const auto chest = std::ranges::find_if(list().rewards, &GameTaskRewardData::CanReceive);
@@ -169,7 +169,8 @@ class GameAchievementCtrl : public UIBase {
     for (size_t i = 0; i < Tabs.size(); ++i) {
       if (tasks_->IsWaiting(TaskType(i + 1))) return &Tabs[i]->object();
     }
-    return cell.Pressable();
+    Object* const button = cell.Pressable();
+    return button ? button : &CloseBtn->object();
   }
 
   // The task of finishing other tasks leads to the first unfinished one.
