@@ -167,6 +167,7 @@ const Target* nextTarget(const std::vector<Target>& all, const Target& from, vec
     const float shared = std::min(its.y, own.y) - std::max(its.x, own.x), aside = std::max(-shared, 0.f);
     // Lies beside, not that way. Rows are stricter, so that the mark stops at their ends.
     if (aside > 0 && sideways > (isInRow ? 3 : 5) * onwards) continue;
+    if (aside > 0 && isInRow && itsWay.y < ownWay.y + 1) continue;  // ends where this one ends, but in another row
     float far = ahead + (isInRow ? 2.f : 1.f) * aside + 0.05f * onwards;
     // What isn't straight ahead comes later.
     const float straight = 2 * shared / std::min(its.y - its.x, own.y - own.x);
