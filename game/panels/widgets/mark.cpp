@@ -300,11 +300,12 @@ void Mark::Go(const std::optional<Target>& marked, vec2 way) {
   }
   if (!next) return touch(PointerEvent::Kind::Wheel, from.touch.value_or(screenSize() / 2.f), way.y);  // scrolls on
   Place& place = places_.back();
+  const bool isStep = marked && next->what != place.avoided;  // otherwise something may lie in between
+  place.step = isStep ? way : vec2(0);
+  place.moved = middle(next->area) - middle(from.area);
   place.what = next->what;
   place.avoided = nullptr;
   place.area = next->area;
-  place.step = marked ? way : vec2(0);
-  place.moved = middle(next->area) - middle(from.area);
   place.isFirst = false;
   place.follows = isIn(&next->what->object(), place.wanted.get());
   place.pays = isCostly(*next);

@@ -149,7 +149,8 @@ TEST(TheMark, BeginsOnWhatAPageOffersAndReturnsThere) {
                {"push 100019 4\nwait 1\nkey enter\nwait 1\n", "Learn\n0"},
                {"open ScoreUIPanel\nwait 1\n", "Heart3\n0"},                      // "OK" is disabled
                {"open SettingUIPanel\nwait 1\nkey enter\nwait 1\n", "Start\n0"},  // the music still plays
-               {"open LanguageUIPanel\nwait 1\n", "English\n0"},                  // the chosen one
+               {"open SettingUIPanel\nwait 1\nkey down\nwait 0.2\nkey up\nwait 0.2\n", "Head\n0"},  // not "Close"
+               {"open LanguageUIPanel\nwait 1\n", "English\n0"},                                    // the chosen one
                {"open ExpLevelUpUIPanel\nwait 0.8\nkey enter\nmarked\nwait 1\n", "nothing\nButton\n0"},
                {"push 100019 1\nwait 1\n", "Button\n0"}};  // that merges
   for (const auto& c : cases) {
