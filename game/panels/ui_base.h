@@ -31,7 +31,8 @@ class UIBase : public Component {
   virtual void OnLanguageChange() {}
   virtual void OnUpdate() {}
   virtual void OnOrderChange(int) {}
-  virtual void OnBackButtonClick() {}  // called before the back key closes it
+  virtual bool StepBack() { return false; }  // the back key: returns whether it has closed something on the panel …
+  virtual void OnBackButtonClick() {}        // … otherwise called before the key closes the panel
   virtual void OnClose() {}
   virtual void OnDestroy() {}
 

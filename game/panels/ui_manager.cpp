@@ -166,6 +166,7 @@ bool UIManager::Back() {
     const Ref<UIBase> panel = shownPanels_[i];
     const PanelUIRow* row = panel ? rowOf(panel->WindowId()) : nullptr;
     if (!row || row->IsSupportBack <= 0) continue;
+    if (panel->StepBack()) return true;
     tell(panel, &UIBase::OnBackButtonClick);
     CloseUI(WindowID(row->ID));
     return true;

@@ -134,6 +134,11 @@ class MainSettingListCtrl : public Component {  // a menu
       Refresh(i);
     });
   }
+  bool Close() {  // returns whether it was open
+    const bool wasOpen = DropDownList->IsOpen();
+    DropDownList->Open(false);
+    return wasOpen;
+  }
   void Refresh(int current) {
     entries_[size_t(current)].show(*Current);
     for (size_t i = 0; i < ticks_.size(); ++i) ticks_[i]->setActive(int(i) == current);
@@ -195,6 +200,12 @@ class SettingPanelCtrl : public UIBase {
     PlayerInfo_->object().setActive(hasAccount);
     ButtonCopy->object().setActive(hasAccount);
     deleteAccountBtn->object().setActive(hasAccount && RemoteConfigLoader::Config().IfShowDeleteAccount);
+  }
+  bool StepBack() override {
+    for (const Ref<Object>& page : {Privacy, Terms, Credits}) {
+      if (page->active()) return page->setActive(false), true;
+    }
+    return LanguageCtrl->Close() || QualityBtn->Close();
   }
   void OnLanguageChange() override {
     const auto& languages = LanguageManager::SupportedLanguages();

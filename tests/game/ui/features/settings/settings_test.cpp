@@ -86,6 +86,15 @@ TEST(TheSettings, TakeEffectAtOnceAndAreStillThereWhenThePanelComesBack) {
   EXPECT_EQ(heard, "silence music ");
 }
 
+TEST(TheSettings, CloseOneThingAtAPressOfTheBackKey) {
+  for (const char* opens : {"Pages/Makers", "Pages/Terms", "Graphics/Menu/Frame/Head", "Language/Menu/Frame/Head"}) {
+    EXPECT_EQ(played("tap Settings\nwait 0.5\ntap " + std::string(opens) +
+                     "\nwait 0.5\nkey back\nwait 0.5\ntap Music/Switch\nkey back\nwait 0.5\ntap Settings"),
+              "0")
+        << opens;
+  }
+}
+
 TEST(TheCredits, LieAboveTheSettingsUntilTheyAreClosed) {
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Makers\nwait 0.1\nprint Credits/Card/Title/Text\n"
                    "tap Credits/Card/Close\nwait 0.1\ntap SettingUIPanel/Root/Card/Edge/Close\nwait 0.5\ntap Settings"),
