@@ -1,6 +1,5 @@
 #include "game/data/battle_data.h"
 
-#include "game/battle/core/possible_battle.h"
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"

@@ -50,7 +50,7 @@ struct BattleResumePlayer {
 
   static constexpr auto members = std::tuple(
       Named{"SkillIds", &BattleResumePlayer::LearnedSkills}, Named{"BattleExp", &BattleResumePlayer::Exp},
-      engine::Named{"BattleLevel", &BattleResumePlayer::Level},
+      Named{"BattleLevel", &BattleResumePlayer::Level},
       FIELDS(BattleResumePlayer, Hp, RunStat1, RunStat2, RunStat3, RunStat4, RunStat5, RunStat6, RunStat7, RunRate1,
              RunRate2, RunRate3, RunStat8, RunStat9),
       Named{"PlayerFlag", &BattleResumePlayer::HasDeathSave}, Named{"RunCounter", &BattleResumePlayer::ReviveCount},
@@ -78,5 +78,9 @@ struct BattleResume {
   BattleResumePlayer Player;
   BattleResumeProgress Progress;
 };
+
+// Whether a battle can resume from this record. A damaged or edited one may contain anything. Ids are not checked: the
+// code that looks them up copes with missing rows.
+bool IsPossible(const BattleResume& battle);
 
 }  // namespace game

@@ -1,5 +1,3 @@
-#include "game/battle/core/possible_battle.h"
-
 #include "game/battle/core/battle_resume.h"
 
 namespace game {
@@ -11,6 +9,7 @@ constexpr int ManyADay = 10'000;  // for things that drop rarely
 
 bool isCount(auto... numbers) { return ((numbers >= 0 && float(numbers) <= Many) && ...); }
 bool isShare(auto... numbers) { return ((numbers >= 0 && numbers <= ManyADay) && ...); }
+
 }  // namespace
 
 bool IsPossible(const BattleResume& battle) {
