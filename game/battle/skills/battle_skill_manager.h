@@ -35,6 +35,8 @@ struct SkillInfo {
 
 class BattleSkillManager : public BattleModule {
  public:
+  static constexpr int Money = 20001, Snack = 20011;  // rows of Supply; offered when there is nothing left to learn
+
   explicit BattleSkillManager(Battle& battle) : battle_(battle) {}
 
   // Offers.

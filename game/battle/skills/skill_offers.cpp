@@ -12,8 +12,7 @@ using GameAssistant::RandomListOrder, GameAssistant::RandomOf;
 
 namespace {
 
-constexpr int MostLines = 6;                 // of weapons, and as many of supplies
-constexpr int Money = 20001, Snack = 20011;  // offered when there is nothing left to learn
+constexpr int MostLines = 6;  // of weapons, and as many of supplies
 constexpr int FirstLevelWithSupplies = 4;
 constexpr int GoldWeapon = 8, GoldSupply = 13;  // lines that would spoil a gold run
 

@@ -18,9 +18,6 @@ constexpr int EvolvesWith = 17;  // id of a text
 
 constexpr Colour Veiled{0.75f, 0.75f, 0.8f};  // for the badge, which isn't covered by the packet's veil
 
-// Offered to heroes who have learned everything.
-constexpr int Money = 20001, Snack = 20011;
-
 AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
          registerComponent<SkillLearnItemHintCtrl>("SkillLearnItemHintCtrl"));
 
@@ -78,7 +75,8 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
     return GLog::LogError("VornethsUI_SkillLearnItemError: skill Type Not Found:{0}", id);
   }
 
-  const bool isWeapon = skill.Kind == SkillKind::Weapon, isNew = skill.Level == 1 && id != Money && id != Snack;
+  const bool isWeapon = skill.Kind == SkillKind::Weapon;
+  const bool isNew = skill.Level == 1 && id != BattleSkillManager::Money && id != BattleSkillManager::Snack;
   UIAssistant::SetActiveAll(WeaponSkillObjs, isWeapon);
   UIAssistant::SetActiveAll(SupplySkillObjs, !isWeapon);
   BGNormalSkill->setActive(!skill.IsEvolved);
