@@ -15,11 +15,6 @@ namespace game {
 
 namespace {
 
-void quit() {
-  runningBattle().GameOver(false, true);
-  GameModeData::LeaveBattle();
-}
-
 class PauseUICtrl : public UIBase {
  public:
   static void describe(Fields<PauseUICtrl>& f) {
@@ -67,7 +62,7 @@ class PauseUICtrl : public UIBase {
                                          .ShowCloseButton = false,
                                          .TwoButtons = true,
                                          .MaskCloses = false,
-                                         .OnCancel = quit,
+                                         .OnCancel = GameModeData::LeaveBattle,
                                          .OnClosed = [] { GameDataHub::SetPause(false); }});
   }
 
