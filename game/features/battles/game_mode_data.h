@@ -53,8 +53,8 @@ struct BattleNeighbours {
   std::function<std::unique_ptr<BattleView>()> view;  // for automatic players; none: the visible stage
 
   enum Moment { Chosen, Begins, Over };
-  std::function<void(Moment)> track = [](Moment) {};  // analytics; all data are in Start(), Over() and the running
-                                                      // battle
+  // Analytics. All data are in Start(), Over() and the running battle.
+  std::function<void(Moment)> track = [](Moment) {};
 };
 
 inline BattleNeighbours& battleNeighbours() {  // constants of other files fill it, so it must exist before them

@@ -75,7 +75,7 @@ TEST(Chargers, BreakIntoARunNowAndThen) {
   }
 }
 
-TEST(Chargers, KeepTheirWayInAFormation) {
+TEST(Chargers, KeepTheirWayInAMarchingCrowd) {
   Mind field(10001);
   const int slot = field.monster({0, 20}, Field::Onion, EntityBehaviourType::EnemyStraightMoveLeft);
   field.frames(10);
