@@ -21,10 +21,11 @@ const std::vector<Complaint>& Check::run() {
   found_.clear();
   values_.clear();
   for (const auto& [table, read] : read_) found_.insert(found_.end(), read.complaints.begin(), read.complaints.end());
-  std::ranges::move(readLayouts(project_ / "content"), std::back_inserter(found_));
-  // If a table can't be read, the other rules would only report follow-up mistakes and hide the cause.
+  const std::vector<Complaint> unreadable = readLayouts(project_ / "content");
+  found_.insert(found_.end(), unreadable.begin(), unreadable.end());
+  // If a file can't be read, the other rules would only report follow-up mistakes and hide the cause.
   const auto isRead = [](const auto& one) { return !one.second.source.text.empty(); };
-  if (std::ranges::all_of(read_, isRead)) applyRules();
+  if (unreadable.empty() && std::ranges::all_of(read_, isRead)) applyRules();
   std::stable_sort(found_.begin(), found_.end(), [](const Complaint& a, const Complaint& b) {
     return std::tie(a.file, a.line) < std::tie(b.file, b.line);
   });

@@ -123,6 +123,17 @@ TEST(ContentChecker, FindsNumbersThatTwoClassesHave) {
   weapons = usual;
 }
 
+TEST(ContentChecker, NamesTheLineOfABrokenFile) {
+  const auto folder = std::filesystem::temp_directory_path() / ("broken-" + std::to_string(::getpid()));
+  engine::writeFile(folder / "layout/Whole.xml", "<layout><node/></layout>");
+  engine::writeFile(folder / "layout/Open.xml", "<layout>\n<node>\n</layout>");
+  engine::writeFile(folder / "clips/Whole.json", "{}");
+  engine::writeFile(folder / "clips/Comma.json", "{\n  \"length\": 1,\n}");
+  EXPECT_THAT(all(readLayouts(folder)),
+              testing::MatchesRegex(".*/Open.xml: line 3: [^\n]+\n.*/Comma.json: line 3: not valid JSON\n"));
+  std::filesystem::remove_all(folder);
+}
+
 TEST(ContentChecker, ReadsWhatCodeAndLayoutsName) {
   const auto project = std::filesystem::temp_directory_path() / ("content-" + std::to_string(::getpid()));
   engine::writeFile(project / "game/a.cpp",
