@@ -133,7 +133,8 @@ enum : int {
   Equipment = 11,
   Scroll  // a pattern
 };
-}
+constexpr bool IsPresent(int type) { return type >= SmallPresent && type <= GrandPresent; }
+}  // namespace BattleItemType
 
 // TaskType of a SevenDayTask: the task for the first week, and what Need counts.
 enum class CarnivalTaskType {

@@ -31,8 +31,8 @@ void ChoiceQueue::OnEntered() {
   QueueStartSkillChoices(before.OwedChoices);
   for (const int id : before.OwedPresents) {
     const BattleItemRow* present = CsvAssistant::GetBattleItemCsv().GetRowByKey(id);
-    const int kind = present ? present->item_type : 0;  // a damaged record may hold any id
-    if (kind >= BattleItemType::SmallPresent && kind <= BattleItemType::GrandPresent) QueueLottery(*present);
+    // A damaged record may hold any id.
+    if (present && BattleItemType::IsPresent(present->item_type)) QueueLottery(*present);
   }
 }
 

@@ -61,8 +61,8 @@ void SItemFly(ecs::World& world, float dt) {
   // After a victory dew flies to the hero just for show. In chapters, gold and presents that still lie there come, too.
   if (battle.over.finished) {
     attractAll(world, [isChapter = battle.start.mode == GameMode::MainMission](int type, vec2) {
-      const bool isPresent = type >= BattleItemType::SmallPresent && type <= BattleItemType::GrandPresent;
-      return type == BattleItemType::Experience || (isChapter && (type == BattleItemType::Gold || isPresent));
+      return type == BattleItemType::Experience ||
+             (isChapter && (type == BattleItemType::Gold || BattleItemType::IsPresent(type)));
     });
   }
   if (battle.player->IsDead()) return;

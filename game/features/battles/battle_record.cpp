@@ -45,8 +45,7 @@ void save(int waveIndex) {
   Battle& battle = *BattleManager::Current();
   for (const BattleModule* module : battle.modules) module->SaveResume(record());
   battle.itemWorld.each<CId, CItemInfoData>([](CId& id, CItemInfoData& item) {
-    const bool isPresent = item.Type >= BattleItemType::SmallPresent && item.Type <= BattleItemType::GrandPresent;
-    if (isPresent) record().Player.OwedPresents.push_back(id.EntityId);
+    if (BattleItemType::IsPresent(item.Type)) record().Player.OwedPresents.push_back(id.EntityId);
   });
   record().Counters = {.WaveIndex = waveIndex, .KillCount = battle.killCount};
   record().ReportIfLeft = reportOfLeaving(battle);
