@@ -88,13 +88,19 @@ void FlushControl_Monster::FlushCircle(const Ring& ring) {
   }
 }
 
+// DotMove_type as behaviour: 2 to 5 are the four directions, in the same order.
+static EntityBehaviourType wayOf(int type) {
+  constexpr int up = 2, right = 5;
+  if (type < up || type > right) return EntityBehaviourType::EnemyStraightMoveToPlayer;
+  return EntityBehaviourType(int(EntityBehaviourType::EnemyStraightMoveUp) + type - up);
+}
+
 // Calls bunches that march straight on.
 void FlushControl_Monster::FlushPoint() {
-  const int id = Config.DotMonsterPool, way = Config.DotMove_type;
+  const int id = Config.DotMonsterPool;
   const EntityRow* row = CsvAssistant::GetEntityCsv().GetRowByKey(id);
   if (!row || Config.DotRefreshCount.size() != 2) return;
-  const EntityBehaviourType type =
-      way >= 2 && way <= 5 ? EntityBehaviourType(way + 2) : EntityBehaviourType::EnemyStraightMoveToPlayer;
+  const EntityBehaviourType type = wayOf(Config.DotMove_type);
   const FlushPosPoint shape(battle_, Config.DotRefresh_type);
   const int count = Config.DotRefreshCount[1];
   constexpr double hidden = 2;  // seconds
