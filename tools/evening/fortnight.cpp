@@ -167,6 +167,7 @@ Routine fightInChapter() {
   const Purse purseBefore = purse();
   co_await finish(fight);
   tellPaid("chapter", purseBefore, lasted);
+  log(Severity::Plain, fmt::format("fought in {} {:.2f} {}", chapter, now, won - before));
   if (chapter < newest) co_return;
   ++tries;
   beatenWith = won == before ? now : 0;
@@ -188,7 +189,9 @@ Routine learn() {
     button->onClick();
     if (BattleManager::State() == BattleState::Outside) co_await realSeconds(1.5f);
     if (BattleManager::State() == BattleState::Outside) continue;
+    const Purse before = purse();  // the last step begins a gold run
     co_await finish(fight);
+    tellPaid("run", before, lasted);
   }
   co_await finish(home);
 }

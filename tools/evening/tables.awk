@@ -36,9 +36,13 @@ $2 == "paid" {  # by, minutes, gold, patterns, diamonds, keys
   paid[$4, "diamonds", at] += $8
   paid[$4, "keys", at] += $9
 }
+$2 == "fought" && $6 && !beaten[FILENAME, $4]++ { with[$4] = with[$4] " " $5 }  # in chapter, strength, won
 $2 == "day" && $3 ~ /^[0-9]+$/ {
   at = column($3)
   ++days[at]
+  split($7, battles, "/")
+  won[at] += 100 * battles[1]
+  fought[at] += battles[2]
   if (shown[at] == $3) {
     ++players[at]
     cleared[at] += $4; idle[at] += $10; patterns[at] += $12; strength[at] += $16; morning[at] += $19
@@ -58,6 +62,7 @@ END {
   head("Evening of day")
   row("strength", strength, players)
   row("chapters cleared", cleared, players)
+  row("% of battles won, since the last day", won, fought)
   row("% gained by the morning's upgrades", morning, players)
   row("% of the day's gold left over", idle, players)
   row("patterns left over", patterns, players)
@@ -70,6 +75,8 @@ END {
   for (i = 1; i <= last; ++i) printf "%7s", middle(needed[i], 1)
   printf "\n%-38s", "cleared on day, median"
   for (i = 1; i <= last; ++i) printf "%7s", middle(on[i])
+  printf "\n%-38s", "with strength, median"
+  for (i = 1; i <= last; ++i) printf "%7s", number(middle(with[i]))
   print ""
 
   head("Income, up to day")

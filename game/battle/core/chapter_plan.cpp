@@ -22,16 +22,16 @@ const EquipCfgRow& pieceWith(int weapon, int quality) {
 const ChapterPlan& planOf(int chapter) {
   static constexpr std::array<ChapterPlan, PlannedChapters> plans{{{1, 0, 287},
                                                                    {1.5f, 1, 337},
-                                                                   {2.4f, 2, 375},
-                                                                   {3.2f, 3, 373},
-                                                                   {4, 4, 404},
-                                                                   {4.5f, 4, 411},
-                                                                   {6.4f, 5, 435},
-                                                                   {8.2f, 5, 434},
-                                                                   {10.7f, 6, 464},
-                                                                   {15, 6, 495},
-                                                                   {18.7f, 7, 522},
-                                                                   {25.4f, 7, 553}}};
+                                                                   {2.9f, 2, 375},
+                                                                   {3.6f, 3, 373},
+                                                                   {4.4f, 4, 404},
+                                                                   {5.2f, 4, 411},
+                                                                   {6.2f, 5, 435},
+                                                                   {7.4f, 5, 434},
+                                                                   {8.8f, 6, 464},
+                                                                   {10.4f, 6, 495},
+                                                                   {12, 7, 522},
+                                                                   {13.8f, 7, 553}}};
   return plans.at(size_t(chapter - 1));
 }
 
