@@ -58,6 +58,8 @@ struct Match {
 struct Result {
   bool won, evolved;                   // evolved: a weapon, before the last boss
   double seconds, boss;                // boss: the time with the last boss
+  double passed;                       // mean time with each boss before that
+  double soon, later;                  // seconds for each card: in the first minute; after it, without bosses
   double crowd, kills, level, health;  // crowd: the most monsters in view; health: the lowest percentage
   double gold, card;                   // card: time of the first choice of cards
   double begun;                        // kills in the first BeginSeconds
@@ -75,6 +77,7 @@ struct Result {
 };
 constexpr int CourseStep = 5;  // seconds
 constexpr int BeginSeconds = 20;
+constexpr double SoonSeconds = 60;
 constexpr int SupplyBits = 40;  // lower bits are weapons
 
 GameStartData startOf(const Match& match) {
@@ -162,6 +165,8 @@ Result play(const Match& match) {
     (source == HealSource::Meat ? result.food : result.gear)[wave()] += healed;
   });
   Shares shares(battle);
+  double fights = 0, atFirst = 0;  // seconds with bosses before the last one; the level after the first minute
+  std::set<size_t> met;            // the waves of these bosses
   battle.StartBattle();
   before = battle.player->Hp;
 
@@ -180,7 +185,11 @@ Result play(const Match& match) {
       result.purse[wave()] = battle.rewards->GetGoldTotal();
     }
     if (result.early == 0 && battle.player->Level > serious) result.early = linesOf(*battle.skills);
-    if (battle.waves->IsLastWave && battle.bosses->GetBossHpInfo()) result.boss += frame;
+    if (battle.time() < SoonSeconds) atFirst = battle.player->Level;
+    if (battle.bosses->GetBossHpInfo()) {
+      (battle.waves->IsLastWave ? result.boss : fights) += frame;
+      if (!battle.waves->IsLastWave) met.insert(wave());
+    }
     int inView = 0;
     battle.go->EachAlive([&](const EntityGoData& one) { inView += battle.camera->ContainInScreen(one.Position()); });
     result.crowd = std::max(result.crowd, double(inView - 1));
@@ -194,6 +203,9 @@ Result play(const Match& match) {
   result.seconds = battle.time();
   result.kills = battle.killCount;
   result.level = battle.player->Level;
+  result.passed = fights / double(std::max(met.size(), size_t(1)));
+  result.soon = std::min(result.seconds, SoonSeconds) / std::max(atFirst - 1, 1.0);
+  result.later = (result.seconds - SoonSeconds - fights - result.boss) / std::max(result.level - atFirst, 1.0);
   result.gold = battle.rewards->GetGoldTotal();
   for (const auto [weapon, share] : battle.skills->GetDpsShares()) {
     result.done[size_t(CsvAssistant::GetWeaponCsv().GetRowByKey(weapon)->weapon_skill_id)] = share;
@@ -259,7 +271,10 @@ void showChapter(const std::vector<Match>& matches) {
              std::ranges::count(results, true, &Result::won), results.size(), "", "least", "middle", "most");
   print("seconds", results, &Result::seconds);
   print("of the last boss", results, &Result::boss);
+  print("of each before it", results, &Result::passed);
   print("first card after", results, &Result::card);
+  print("a card, at first", results, &Result::soon);
+  print("a card, later", results, &Result::later);
   print("hero level", results, &Result::level);
   print("kills", results, &Result::kills);
   print("kills at first", results, &Result::begun);
@@ -391,20 +406,22 @@ void showChapters(int times) {
   }
   Results all;
   std::vector<Results> chapters;
-  fmt::print("{:<24}{:>9}{:>7}{:>10}{:>13}{:>9}{:>9}{:>11}{:>9}\n", "Chapter", "strength", "won", "idle won",
-             "first kills", "seconds", "planned", "last boss", "evolved");
+  fmt::print("{:<24}{:>9}{:>7}{:>10}{:>13}{:>9}{:>9}{:>9}{:>11}{:>9}{:>9}{:>7}\n", "Chapter", "strength", "won",
+             "idle won", "first kills", "seconds", "planned", "bosses", "last boss", "evolved", "a card", "later");
   for (int i = 0; i < Chapters; ++i) {
     const Results careful = series.take(), idle = series.take();
     all.insert(all.end(), careful.begin(), careful.end());
     chapters.push_back(careful);
     Results won;
     std::ranges::copy_if(careful, std::back_inserter(won), &Result::won);
-    fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>13.0f}{:>9.0f}{:>9}{:>9.0f} s{:>7.0f} %\n", i + 1,
-               chapterName(i + 1), planOf(i + 1).strength, percent(careful, &Result::won), percent(idle, &Result::won),
-               middle(careful, &Result::begun), middle(won, &Result::seconds), planOf(i + 1).seconds,
-               middle(won, &Result::boss), percent(won, &Result::evolved));
+    fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>13.0f}{:>9.0f}{:>9}{:>7.0f} s{:>9.0f} s{:>7.0f} %{:>7.1f} s{:>5.1f} s\n",
+               i + 1, chapterName(i + 1), planOf(i + 1).strength, percent(careful, &Result::won),
+               percent(idle, &Result::won), middle(careful, &Result::begun), middle(won, &Result::seconds),
+               planOf(i + 1).seconds, middle(won, &Result::passed), middle(won, &Result::boss),
+               percent(won, &Result::evolved), middle(won, &Result::soon), middle(won, &Result::later));
   }
-  fmt::print("First kills: in {} s. Seconds, last boss and evolved (a weapon, before that boss): of won battles.\n",
+  fmt::print("First kills: in {} s. The rest is of won battles. Bosses: each one before the last. Evolved: a weapon, before "
+             "the last boss.\nA card: seconds for each in the first minute; later: the same, without bosses.\n",
              BeginSeconds);
 
   fmt::print("\n{:<24}{:>13}{:>13}{:>13}{:>13}\n", "Health lost, median", "at first", "to a boss", "between",
