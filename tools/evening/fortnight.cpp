@@ -502,7 +502,7 @@ Routine getUp() {
 }
 
 void sumUp(int day) {
-  constexpr int planned[] = {1, 1, 2, 4, 5, 7, 9, 11, 13, 16, 20, 24};  // planned day for clearing each chapter
+  constexpr int planned[] = {1, 1, 2, 2, 4, 5, 7, 9, 11, 14, 16, 18};  // planned day for clearing each chapter
   const UserInfoData& user = VekGame::User()->UserInfo;
   int quality = 0, levels = 0;
   for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {
