@@ -64,8 +64,6 @@ class BattleSkillManager : public BattleModule {
   std::vector<int> GetLearnedSkillIds() const;                           // weapons, then supplies
   const std::vector<int>& GetLearnOrder() const { return learnOrder_; }  // each row that was learned, one by one
 
-  // The other parts, as first levels, of each evolution that this skill belongs to and that isn't learned yet.
-  std::vector<int> GetEvolutionPartners(int id) const;
   // Whether weapons could evolve with an offered supply.
   bool IsEvolutionPartnerOffered(int weaponId, const std::vector<int>& offers) const;
   bool IsPartnerOfWeapons(int supplyType, const std::vector<int>& weaponIds) const;

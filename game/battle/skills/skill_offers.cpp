@@ -143,21 +143,6 @@ std::vector<int> BattleSkillManager::GetLearnedWeaponGroupIds() const {
   return ids;
 }
 
-std::vector<int> BattleSkillManager::GetEvolutionPartners(int id) const {
-  const auto first = [](int row) { return row - SkillLevel(row) + 1; };
-  std::vector<int> partners;
-  for (const WeaponRow& row : CsvAssistant::GetWeaponCsv().GetTable()) {
-    if (row.Quality != SkillQuality::Evolved || catalog_.LearnedIds.contains(row.ID)) continue;
-    std::vector<int> parts;
-    for (const int weapon : row.limit_skill_active) parts.push_back(first(weapon));
-    for (const SupplyGroupState& supply : catalog_.SupplyGroups) {
-      if (std::ranges::count(row.limit_skill_passive, supply.Id)) parts.push_back(supply.Rows.front()->ID);
-    }
-    if (std::erase(parts, first(id)) > 0) append(partners, parts);
-  }
-  return partners;
-}
-
 bool BattleSkillManager::IsEvolutionPartnerOffered(int weaponId, const std::vector<int>& offers) const {
   const SkillGroupState* line = catalog_.GetWeaponGroup(weaponId);
   if (!line || line->Level(SkillQuality::Evolved) > 0) return false;

@@ -28,10 +28,9 @@ void ItemStarLevelCtrl::ShowStar(int level, int maxLevel, bool evolved) {
   stop();
   if (StarAddPartice) StarAddPartice->object().setActive(false);
   pendingStar_ = -1;
-  const bool hasLevels = maxLevel > 1 || evolved;  // with a single level, a star would have no meaning
   for (int i = 0; i < int(stars_.size()); ++i) {
     const Star& star = stars_[size_t(i)];
-    star.root->setActive(hasLevels && (i < level || i < maxLevel));
+    star.root->setActive(i < level || i < maxLevel);
     star.icon->object().setActive(i < level && !evolved);
     star.evolved->object().setActive(i < level && evolved);
   }

@@ -7,6 +7,7 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_assistant.h"
 #include "game/tables/choices.h"
+#include "game/tables/drop.h"
 #include "game/tables/weapon.h"
 #include "game/ui/battle/skill_text.h"
 
@@ -25,32 +26,32 @@ AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
 
 // ---- hints about evolution
 
-void SkillLearnItemHintCtrl::Show(const SkillInfo& partner, bool isWanted) {
-  weaponName->set(say(partner.NameId));
-  weaponIcon->setSprite(UIAssistant::GetSkillIcon(partner.Id));
+void SkillLearnItemHintCtrl::Show(std::string_view icon, int name, bool canPulse) {
+  weaponName->set(say(name));
+  weaponIcon->setSprite(UIAssistant::GetWeaponIcon(icon));
   weaponIcon->object().setScale(vec3(1));
-  Owned->setActive(isWanted && partner.Owned > 0);
+  canPulse_ = canPulse;
 }
 
 void SkillLearnItemHintCtrl::PlayHint() {
-  if (!Owned->activeSelf()) return;
+  if (!canPulse_) return;
   Object& icon = weaponIcon->object();
   sequence().append(scaleTo(&icon, 1.2f, 0.2f)).append(scaleTo(&icon, 1, 0.1f)).real().target(this);
 }
 
-void SkillLearnItemCtrl::showKin(const BattleSkillManager& skills, const SkillInfo& skill) {
-  std::vector<int> kin = skill.IsEvolved ? CsvAssistant::GetWeaponCsv().GetRowByKey(skill.Id)->limit_skill_active
-                                         : skills.GetEvolutionPartners(skill.Id);
-  std::erase_if(kin, [&](int id) {  // held weapons are only mentioned if the hero has them
-    const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id);
-    return weapon && std::ranges::count(HeldWeapon::All, weapon->weapon_skill_id) && skills.GetSkill(id).Owned == 0;
-  });
-  EnhancedReqParentRect->setActive(!kin.empty());
-  Text_EnhancedReq->set(skill.IsEvolved ? say("SkillLearn_EvolvedFrom") : say(EvolvesWith));
+// Held weapons are only mentioned if the hero has them.
+void SkillLearnItemCtrl::showEvolutions(const BattleSkillManager& skills, const SupplyRow* supply) {
+  const std::vector<int> owned = skills.GetLearnedWeaponGroupIds();
+  const bool canPulse = supply && skills.IsPartnerOfWeapons(supply->Supply_type, skills.GetLearnedWeaponIds());
+  EnhancedReqParentRect->setActive(false);
   for (size_t i = 0; i < hintCtrls.size(); ++i) {
-    hintCtrls[i]->object().setActive(i < kin.size());
-    if (i >= kin.size()) continue;
-    hintCtrls[i]->Show(skills.GetSkill(kin[i]), !skill.IsEvolved);
+    const int line = supply && i < supply->EvoWeaponSkillId.size() ? supply->EvoWeaponSkillId[i] : 0;
+    const bool isShown = line != 0 && (!std::ranges::count(HeldWeapon::All, line) || std::ranges::count(owned, line));
+    hintCtrls[i]->object().setActive(isShown);
+    if (!isShown) continue;
+    const auto weapon = std::ranges::find(CsvAssistant::GetWeaponCsv().GetTable(), line, &WeaponRow::weapon_skill_id);
+    hintCtrls[i]->Show(supply->EvoIcon[i], weapon->NameId, canPulse);
+    EnhancedReqParentRect->setActive(true);
   }
 }
 
@@ -91,7 +92,8 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
   TextNew->set(say(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
-  showKin(skills, skill);
+  Text_EnhancedReq->set(say(EvolvesWith));
+  showEvolutions(skills, isWeapon ? nullptr : CsvAssistant::GetSupplyCsv().GetRowByKey(id));
 }
 
 void SkillLearnItemCtrl::PlayHints() {

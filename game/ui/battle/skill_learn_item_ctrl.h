@@ -7,18 +7,20 @@
 
 namespace game {
 
-class SkillLearnItemHintCtrl : public Component {  // the skill that is needed to evolve, or that this one evolved from
+struct SupplyRow;
+
+class SkillLearnItemHintCtrl : public Component {  // a weapon that a supply helps to evolve
  public:
   static void describe(Fields<SkillLearnItemHintCtrl>& f) {
-    f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName, Owned));
+    f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName));
   }
-  void Show(const SkillInfo& partner, bool isWanted);  // isWanted: mark it if the hero has it
+  void Show(std::string_view icon, int name, bool canPulse);
   void PlayHint();
 
  private:
   Ref<Image> weaponIcon;
   Ref<Text> weaponName;
-  Ref<Object> Owned;
+  bool canPulse_ = false;
 };
 
 class SkillLearnItemCtrl : public Component {
@@ -36,7 +38,7 @@ class SkillLearnItemCtrl : public Component {
   void created() override;
 
  private:
-  void showKin(const BattleSkillManager& skills, const SkillInfo& skill);
+  void showEvolutions(const BattleSkillManager& skills, const SupplyRow* supply);  // null: a weapon, which names none
 
   std::vector<Ref<Object>> WeaponSkillObjs, SupplySkillObjs;  // parts that only packets of that kind show
   Ref<Object> BGNormalSkill, BGEnhancedSkill;

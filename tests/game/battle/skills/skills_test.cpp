@@ -231,24 +231,6 @@ TEST(Hints, TellWhichWeaponsASupplyWouldEvolve) {
   EXPECT_EQ(std::tuple(card.Level, card.MaxLevel, card.IsEvolved), std::tuple(1, 1, true));
 }
 
-TEST(Hints, NameWhatAnEvolutionNeedsUntilItHasCome) {
-  constexpr int Candle = 11031, Lanterns = 10061, Rockets = 10101, Owl = 10121, Moth = 10131;
-  const struct {
-    Ids learned;
-    int shown;
-    Ids partners;
-  } cases[] = {{{}, Candle + 2, {Lanterns, Rockets}},
-               {{12061}, Candle, {Rockets}},
-               {{}, Lanterns + 4, {Candle}},
-               {{12061}, 12061, {}},
-               {{}, Owl, {Moth}}};
-  for (const auto& c : cases) {
-    Field field;
-    for (const int id : c.learned) field->skills->LearnSkill(id);
-    EXPECT_EQ(field->skills->GetEvolutionPartners(c.shown), c.partners) << c.shown;
-  }
-}
-
 TEST(Choices, ComeOneAfterTheOther) {
   Field field;
   field.start.playerAttributes.TalentBonus = 1;

@@ -21,8 +21,10 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/ads_button_util.h"
 #include "game/protocol/mission.pb.h"
+#include "game/resources/ui_resource_creator.h"
 #include "game/tables/drop.h"
 #include "game/ui/battle/buy_reborn_dialog_ctrl.h"
+#include "game/ui/battle/skill_learn_item_ctrl.h"
 #include "tests/game/features/adverts/fake_network.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
@@ -106,6 +108,32 @@ TEST(TheSkillChoice, LeavesTheStickToAThumbThatComesBeforeTheCardsHaveGone) {
         battle.after(1.5f, [&] { way = battle.player->Position.y; });
       });
   EXPECT_GT(way, 1);
+}
+
+TEST(ACard, NamesWhatASupplyEvolves) {
+  constexpr int PepperMill = 10011, Crescent = 10071, Bellows = 11011, Slippers = 11061;  // the mill is held in hand
+  const struct {
+    int learned, card;
+    std::string weapons;
+  } cases[] = {{Crescent, Bellows, ""},
+               {PepperMill, Bellows, "Pepper Mill "},
+               {PepperMill, Slippers, "Crescent "},
+               {PepperMill, Crescent, ""}};
+  for (const auto& c : cases) {
+    std::string weapons;
+    playedInBattle("wait 0.5", [&](Battle& battle) {
+      battle.after(0.1f, [&] {
+        battle.skills->LearnSkill(c.learned);
+        Object& panel = UIManager::Instance().TryGetUI(WindowID::InGameBattle)->object();
+        Object& card = *UIResourceCreator::Instantiate("UI/InGameUI/SkillCard", &panel);
+        card.get<SkillLearnItemCtrl>()->Show(*battle.skills, c.card);
+        for (const char* hint : {"Words/Evolves/Hint0", "Words/Evolves/Hint1"}) {
+          if (card.find(hint)->active()) weapons += card.find(hint)->find("Name")->get<Text>()->get() + " ";
+        }
+      });
+    });
+    EXPECT_EQ(weapons, c.weapons) << c.card;
+  }
 }
 
 TEST(TheHud, CountsUpWhatIsMuch) {
