@@ -3,6 +3,8 @@
 #include "game/framework/format.h"
 #include "game/localisation/language_manager.h"
 #include "game/resources/sprite_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/item.h"
 
@@ -49,7 +51,7 @@ void SkillInfoAttributeOne::Show(std::string_view text, int quality, bool unlock
 
 void EquipDetailsCtrl::describe(Fields<EquipDetailsCtrl>& f) {
   f.need(FIELDS(EquipDetailsCtrl, cell, TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr, ImageAttr,
-                QualityBG, RelicTitleTipText, QualityAttributeParent, SkillInfo, stitches));
+                QualityBG, RelicTitleTipText, QualityAttributeParent, SkillInfo, Effects));
 }
 
 void EquipDetailsCtrl::created() {
@@ -59,13 +61,14 @@ void EquipDetailsCtrl::created() {
 }
 
 void EquipDetailsCtrl::Show(const EquipItemData& piece) {
-  stitches->Stop();
+  sequences_.Complete();
   cell->Init(piece);
   cell->ShowLevel(false);
   TextEquipName->set(piece.GetName());
   TextQuality->set(piece.GetQualityName());
   EquipDesctText->set(piece.GetDesc());
-  ShowLevel(piece, piece.GetLevel());
+  Text_Level->set(Utils::FormatString("{0}: {1}/{2}", say("EquipInfoLevel"), piece.GetLevel(), piece.GetMaxLevel()));
+  ShowGiven(piece.GetLevel());
   ImageAttr->setSprite(SpriteManager::GetEquipUI(piece.GetAttributes().Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp"));
   const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(piece.GetQuality());
   if (colours) QualityBG->setSprite(SpriteManager::GetEquipUI(colours->equipTitleBgName));
@@ -79,22 +82,34 @@ void EquipDetailsCtrl::Show(const EquipItemData& piece) {
   }
 }
 
-void EquipDetailsCtrl::ShowLevel(const EquipItemData& piece, int level) {
-  Text_Level->set(Utils::FormatString("{0}: {1}/{2}", say("EquipInfoLevel"), level, piece.GetMaxLevel()));
-  TextAttr->set(Utils::FormatString("+{0}", piece.GetAttributes(level).Given()));
+void EquipDetailsCtrl::ShowGiven(int level) {
+  TextAttr->set(Utils::FormatString("+{0}", cell->GetEquipItemData().GetAttributes(level).Given()));
 }
 
+// The piece hops, then the new level, and with it the value grows.
 void EquipDetailsCtrl::CelebrateLevel(int before) {
-  const auto bounce = [this](Object& shown, float scale, float time) {
-    sequences_.Get().append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
+  constexpr float later = 0.3f, quick = 0.15f;
+  constexpr int notes = 8;  // which rise from one upgrade to the next
+  const auto hop = [this](float wait, Object& shown, float scale, float time) {
+    sequences_.Get().wait(wait).append(scaleTo(&shown, scale, time)).append(scaleTo(&shown, 1, time)).real();
   };
   sequences_.Complete();
-  bounce(*cell->object().parent(), 1.2f, 0.2f);
-  stitches->Sew(before, cell->GetEquipItemData().GetLevel(), [this, bounce](int level) {
-    ShowLevel(cell->GetEquipItemData(), level);
-    bounce(Text_Level->object(), 1.1f, 0.08f);
-    bounce(*TextAttr->object().parent(), 1.15f, 0.08f);
-  });
+  const int level = cell->GetEquipItemData().GetLevel();
+  const auto shine = [this, level, more = level - before] {
+    for (const Ref<Clips>& effect : Effects) effect->play("Show");
+    SoundManager::Instance().PlayUI(more > 2 ? Const::Sound::Equip_Sewn
+                                             : Const::Sound::Equip_Stitch + (level - 2) % notes);
+  };
+  ShowGiven(before);
+  hop(0, *cell->object().parent(), 1.2f, 0.2f);
+  hop(later, Text_Level->object(), 1.1f, quick);
+  hop(later, *TextAttr->object().parent(), 1.2f, quick);
+  sequences_.Get()
+      .wait(later)
+      .call(Delegate<>::with(this, shine))
+      .wait(quick)
+      .call(Delegate<>::with(this, [this, level] { ShowGiven(level); }))
+      .real();
 }
 
 }  // namespace game

@@ -2,10 +2,10 @@
 // their cards: <use layout="UI/MainUI/EquipUI/EquipDetails"/>.
 #pragma once
 
+#include "engine/anim/clips.h"
 #include "game/framework/sequence_pool.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
-#include "game/ui/features/equip/stitches.h"
 
 namespace game {
 
@@ -32,7 +32,7 @@ class EquipDetailsCtrl : public Component {
   void disabled() override { sequences_.Complete(); }
 
  private:
-  void ShowLevel(const EquipItemData& piece, int level);  // also shows the values at that level
+  void ShowGiven(int level);  // the value of the piece at that level
 
   Ref<EquipOneCtrl> cell;
   Ref<Text> TextEquipName, TextQuality, Text_Level, EquipDesctText, TextAttr;
@@ -40,7 +40,7 @@ class EquipDetailsCtrl : public Component {
   Ref<Object> RelicTitleTipText;
   Ref<Object> QualityAttributeParent;  // contains the lines, which are copies of the next member
   Ref<SkillInfoAttributeOne> SkillInfo;
-  Ref<StitchesCtrl> stitches;
+  std::vector<Ref<Clips>> Effects;  // of an upgrade
   Ref<LocalSceneObjectPool> lines_;
   SequencePool sequences_;
 };
