@@ -29,7 +29,7 @@ namespace {
 constexpr float RowHeight = TalentRowCtrl::Height, Below = 530;  // in the layout: the space below the first cell
 constexpr float LawnSize = 512;                                  // of its picture, which repeats
 constexpr float RiseTime = 0.2f, ScrollTime = 0.3f, WalkTime = 0.45f;
-constexpr float Rest = 0.3f;  // to enjoy a new light before the next talent is offered
+constexpr float Rest = 0.3f;  // to enjoy a new light before Wick goes on
 constexpr int VisibleRows = 12, LearnedSound = 5;
 constexpr int FirstNote = 30, Notes = 8;  // sounds of the light on its way, each higher than the one before
 constexpr const char *GuideItem = "CanUpTalentItem", *Scrolling = "UIMainTalentPage_Tweening";
@@ -251,8 +251,6 @@ class MainUIPageTalent : public MainUIPageBase {
     if (talent.IsAdvanced()) above.x = Totals->object().worldPosition().x;  // room for a long name
     Totals->PlayGain(TalentItemCtrl::ValueOf(talent), above);
     AnswerTo(talent);
-    const auto offer = [this, &talent] { OfferNext(talent); };
-    sequence().wait(Rest).call(Delegate<>::with(this, offer)).real().id(Scrolling);
   }
 
   // All lit lanterns flicker up, one after the other, down the path.
@@ -263,15 +261,6 @@ class MainUIPageTalent : public MainUIPageBase {
       const int rows = std::abs(RowOf(learned) - RowOf(talent));
       if (&talent != &learned && talent.GetState() == TalentState::Unlock) card->PlayAnswer(Step * float(rows + 1));
     }
-  }
-
-  // Scrolls the next talent to the place of the learned one, so that its button is under the player's finger.
-  void OfferNext(const TalentItemData& learned) {
-    if (!learned.IsOrdinary() || TalentInfo->Shown() || GuideManager::Instance().IsGuideShowing()) return;
-    const auto next = std::ranges::find(ordinary_, &learned) + 1;
-    if (next == ordinary_.end()) return ScrollTo(HeightReached(), true);
-    if (!(*next)->CanBuy()) return;
-    ScrollTo(ScrolledTo() + RowHeight, true, [this, talent = *next] { Open(*talent); });
   }
 
   Ref<ScrollRectBase> ScrollCtrl;

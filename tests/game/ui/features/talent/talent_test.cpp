@@ -19,7 +19,7 @@ Object* card(const OpenPage& page, int row) {                      // 0: the fir
 TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
   withPage("PageTalent", {{Gold, 150}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;  // with that of a new player: enough for two
-    const Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
+    Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
     page.tap(*card(page, 1));
     EXPECT_TRUE(info.active());
     EXPECT_FALSE(learn.active()) << "the first one comes first";
@@ -32,13 +32,12 @@ TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
     EXPECT_FALSE(page.page->OnBackKey()) << "which then is free for others";
 
     page.tap(*card(page, 0));
-    const vec3 thumb = learn.worldPosition();
-    page.tap(page.at("Scroll/Content/Info/Card/Learn"));
+    page.tap(learn);
     EXPECT_EQ(page.client->TalentInfo.TalentOrdinary, 1001);
-    EXPECT_LT(glm::distance(learn.worldPosition(), thumb), 60) << "the next one comes below the thumb";
-    page.tap(page.at("Scroll/Content/Info/Card/Learn"));
+    EXPECT_FALSE(info.active()) << "the player chooses what comes next";
+    page.tap(*card(page, 1));
+    page.tap(learn);
     EXPECT_EQ(page.client->TalentInfo.TalentOrdinary, 1002);
-    EXPECT_FALSE(info.active()) << "the player can't learn another one";
     EXPECT_EQ(page.client->UserInfo.Gold, gold - 200);
 
     page.tap(*card(page, 2));
