@@ -39,8 +39,7 @@ void MonoHpSlider::describe(Fields<MonoHpSlider>& f) {
 
 void MonoHpSlider::SetValue(int value, int max) {
   const float percent = max > 0 ? float(value) / float(max) : 0;
-  constexpr float hidden = 0.06f, least = 0.05f;  // covered by the heart; the least that a living hero shows
-  HpSlider->fill = value > 0 ? glm::mix(hidden, 1.f, std::max(percent, least)) : 0;
+  HpSlider->fill = percent;
   HpSlider->colour = GetPercentColor(percent);
 }
 
