@@ -120,10 +120,8 @@ class SkillLearnUICtrl : public UIBase {
       case Phase::Show: {
         const float done = std::min(stateTime_ / ShowFadeTime, 1.f);
         UIAssistant::SetAlpha(*ImageBackground, done * dim_);
-        if (done > 0.5f) early_.insert(early_.end(), pointerEvents().begin(), pointerEvents().end());
         if (done < 1) return;
         BattleUIHelper::Tell("UI_Event_SkillLearnPanel_ShowFinish");
-        TouchAgain();
         return enter(Phase::Idle);
       }
       case Phase::Idle:
@@ -139,12 +137,9 @@ class SkillLearnUICtrl : public UIBase {
         CloseSelf();
         runningBattle().listener.Broadcast("InGame_Event_TriggerPlayerInvincible");
         BattleUIHelper::HideBattleOverlays();
-        TouchAgain();
+        for (const PointerEvent& touch : std::exchange(early_, {})) feedPointer(touch);
       }
     }
-  }
-  void TouchAgain() {
-    for (const PointerEvent& touch : std::exchange(early_, {})) feedPointer(touch);
   }
 
   Ref<Clips> RootAnimator;
@@ -161,7 +156,7 @@ class SkillLearnUICtrl : public UIBase {
   bool hasPicked_ = false;
   Phase phase_ = Phase::Idle;
   float stateTime_ = 0;              // seconds in the current phase
-  std::vector<PointerEvent> early_;  // touches during opening and closing, repeated for the cards or for the joystick
+  std::vector<PointerEvent> early_;  // touches after the choice, repeated for the joystick
   std::optional<ChoiceHold> hold_;
 };
 

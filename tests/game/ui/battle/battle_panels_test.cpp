@@ -78,7 +78,7 @@ TEST(TheSkillChoice, TeachesOneOfThePacketsWhileTheBattleWaits) {
             "Head Start\nlevels 1, gold 0, paused\nlevels 2, gold 0, paused\nlevels 2, gold 0\n0\n");
 }
 
-TEST(TheSkillChoice, LeavesOutTheThumbThatSteeredAndTakesOneThatComesAMomentTooSoon) {
+TEST(TheSkillChoice, TakesNoTouchThatBeganBeforeTheCardsWereThere) {
   EXPECT_EQ(playedInBattle("drag 540 1200 540 1300 2\n"  // the cards appear below the thumb
                            "tell\n"
                            "drag 540 1300 540 1300 0.05\n"
@@ -92,7 +92,7 @@ TEST(TheSkillChoice, LeavesOutTheThumbThatSteeredAndTakesOneThatComesAMomentTooS
                            "wait 0.2\n"
                            "tell\n",
                            [](Battle& battle) { battle.choices->QueueLevelUpChoice(); }),
-            "levels 2, gold 0, paused\n0\n");
+            "levels 1, gold 0, paused\n0\n");
 }
 
 TEST(TheSkillChoice, LeavesTheStickToAThumbThatComesBeforeTheCardsHaveGone) {
