@@ -22,16 +22,16 @@ const EquipCfgRow& pieceWith(int weapon, int quality) {
 const ChapterPlan& planOf(int chapter) {
   static constexpr std::array<ChapterPlan, PlannedChapters> plans{{{1, 0, 287},
                                                                    {1.5f, 1, 337},
-                                                                   {2.7f, 2, 375},
+                                                                   {2.8f, 2, 375},
                                                                    {3.7f, 3, 373},
-                                                                   {4.5f, 4, 404},
-                                                                   {5.5f, 4, 411},
-                                                                   {6.7f, 5, 435},
-                                                                   {8.2f, 5, 434},
-                                                                   {9.7f, 6, 464},
-                                                                   {11, 6, 495},
-                                                                   {12, 7, 522},
-                                                                   {13, 7, 553}}};
+                                                                   {4.2f, 4, 404},
+                                                                   {5.8f, 4, 411},
+                                                                   {6.4f, 5, 435},
+                                                                   {8, 5, 434},
+                                                                   {10.8f, 6, 464},
+                                                                   {12.5f, 6, 495},
+                                                                   {13.3f, 7, 522},
+                                                                   {14.2f, 7, 553}}};
   return plans.at(size_t(chapter - 1));
 }
 
