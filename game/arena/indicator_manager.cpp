@@ -29,7 +29,7 @@ void UIIndicatorManager::UpdateBosses(const std::vector<ActorFigure*>& figures, 
   std::vector<DropIndicator> shown;
   for (const ActorFigure* one : figures) {
     const EntityKind kind = one->record.Config->kind();
-    if ((kind != EntityKind::Boss && kind != EntityKind::Elite) || !one->visible()) continue;
+    if ((kind != EntityKind::Boss && kind != EntityKind::Elite) || !one->visible() || one->HasFallen()) continue;
     const float half = one->height() / 2, aside = half / 2;
     const vec2 feet = one->record.Position() - camera.Position, chest = feet + vec2(0, half);
     const float hidden = kind == EntityKind::Boss ? 2 * bars : bars;  // an elite is recognised by its own bar

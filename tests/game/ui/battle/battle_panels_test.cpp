@@ -197,12 +197,17 @@ TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {
 
 TEST(ABoss, IsPointedAtWhileOutOfSight) {
   constexpr int LadyLettuce = 20104;  // stands still
-  for (const auto& [up, code] : {std::pair{60.f, "0\n"}, {8.f, "1\n"}}) {
-    SCOPED_TRACE(up);
-    const auto call = [up](Battle& battle) {
+  const std::string points = "until BossIndicator 5\n", falls = "fell\nwait 0.5\nuntil BossIndicator 0\n";
+  const struct {
+    float up;
+    std::string script, code;
+  } cases[] = {{60, points, "0\n"}, {8, points, "1\n"}, {60, points + falls, "1\n"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.script + std::to_string(c.up));
+    const auto call = [up = c.up](Battle& battle) {
       battle.factory->CreateCharacterEntity(LadyLettuce, {0, up}, EntityBehaviourType::EnemyFollow);
     };
-    EXPECT_TRUE(playedInBattle("until BossIndicator 5\n", call).ends_with(code));
+    EXPECT_TRUE(playedInBattle(c.script, call).ends_with(c.code));
   }
 }
 
