@@ -211,8 +211,10 @@ void findWords(const std::u16string& text, const std::string& language, Shaped& 
   const std::vector<Glyph>& glyphs = shaped.glyphs;
   uint32_t at = 0;
   for (int32_t end = ubrk_next(breaks); end != UBRK_DONE; end = ubrk_next(breaks)) {
-    const bool ends = end == int32_t(text.size()) || endsLine(text[size_t(end) - 1]);
-    if (onlySpaces && !ends && !u_isUWhiteSpace(text[size_t(end) - 1])) continue;
+    const char16_t last = text[size_t(end) - 1];
+    const bool ends = end == int32_t(text.size()) || endsLine(last);
+    const bool isInAmount = !ends && text[size_t(end)] == '%';  // "+%10", as Turkish writes it
+    if ((onlySpaces || isInAmount) && !ends && !u_isUWhiteSpace(last)) continue;
     Word word{at, at, at, 0, 0, ends};
     for (; word.next < glyphs.size() && glyphs[word.next].at < uint32_t(end); ++word.next) {
       const Glyph& glyph = glyphs[word.next];

@@ -51,6 +51,7 @@ TEST(Lines, EndWhereReadersExpectIt) {
       {"en", "one\ntwo\n\nthree", 99, "one|two||three"},
       {"en", "Gewitterwolke", 3, "Gewitt|erwolk|e"},
       {"fr", "Ramasse-la !", 4.5f, "Ramasse-|la !"},
+      {"tr", "daha uzun (+%10)", 6.5f, "daha uzun|(+%10)"},
       {"zh-CN", "开始游戏，即表示同意。", 4, "开始游|戏，即表|示同意。"},
       {"ja", "露を集めると強くなる。", 6, "露を集めると|強くなる。"},
       {"ko", "이슬을 모으면 강해져요", 5, "이슬을|모으면|강해져요"},
