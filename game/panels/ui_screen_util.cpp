@@ -3,6 +3,7 @@
 #include "game/panels/transition_ui.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_neighbours.h"
+#include "game/sound/music.h"
 
 namespace game {
 
@@ -25,6 +26,12 @@ void UIScreenUtil::PlayTransition(std::function<void()> onShown) {
 void UIScreenUtil::PlayTransition(std::function<void()> onShown, std::function<void()> onHidden) {
   UIManager::Instance().OpenUI(WindowID::TransitionUI,
                                TransitionData{.OnShown = std::move(onShown), .OnHidden = std::move(onHidden)});
+}
+
+void UIScreenUtil::PlayBattleTransition(std::function<void()> onShown) {
+  constexpr int nowhere = 0;  // until the chapter's music starts
+  Music::Place(nowhere);
+  PlayTransition(std::move(onShown));
 }
 
 void UIScreenUtil::HideTransitionUI(std::function<void()> onHidden) {

@@ -25,6 +25,7 @@ vec3 GetMainBottomPosition();
 
 void PlayTransition(std::function<void()> onShown);  // the screen stays covered until HideTransitionUI()
 void PlayTransition(std::function<void()> onShown, std::function<void()> onHidden);
+void PlayBattleTransition(std::function<void()> onShown);    // as the first one; home's music fades out meanwhile
 void HideTransitionUI(std::function<void()> onHidden = {});  // the callback runs at once if there is no transition
 
 }  // namespace game::UIScreenUtil

@@ -414,15 +414,18 @@ void showChapters(int times) {
     chapters.push_back(careful);
     Results won;
     std::ranges::copy_if(careful, std::back_inserter(won), &Result::won);
-    fmt::print("{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>13.0f}{:>9.0f}{:>9}{:>7.0f} s{:>9.0f} s{:>7.0f} %{:>7.1f} s{:>5.1f} s\n",
-               i + 1, chapterName(i + 1), planOf(i + 1).strength, percent(careful, &Result::won),
-               percent(idle, &Result::won), middle(careful, &Result::begun), middle(won, &Result::seconds),
-               planOf(i + 1).seconds, middle(won, &Result::passed), middle(won, &Result::boss),
-               percent(won, &Result::evolved), middle(won, &Result::soon), middle(won, &Result::later));
+    fmt::print(
+        "{:>2} {:<21}{:>9}{:>5.0f} %{:>8.0f} %{:>13.0f}{:>9.0f}{:>9}"
+        "{:>7.0f} s{:>9.0f} s{:>7.0f} %{:>7.1f} s{:>5.1f} s\n",
+        i + 1, chapterName(i + 1), planOf(i + 1).strength, percent(careful, &Result::won), percent(idle, &Result::won),
+        middle(careful, &Result::begun), middle(won, &Result::seconds), planOf(i + 1).seconds,
+        middle(won, &Result::passed), middle(won, &Result::boss), percent(won, &Result::evolved),
+        middle(won, &Result::soon), middle(won, &Result::later));
   }
-  fmt::print("First kills: in {} s. The rest is of won battles. Bosses: each one before the last. Evolved: a weapon, before "
-             "the last boss.\nA card: seconds for each in the first minute; later: the same, without bosses.\n",
-             BeginSeconds);
+  fmt::print(
+      "First kills: in {} s. The rest is of won battles. Bosses: each one before the last. Evolved: a weapon, before "
+      "the last boss.\nA card: seconds for each in the first minute; later: the same, without bosses.\n",
+      BeginSeconds);
 
   fmt::print("\n{:<24}{:>13}{:>13}{:>13}{:>13}\n", "Health lost, median", "at first", "to a boss", "between",
              "to the last");

@@ -43,9 +43,10 @@ void SkillLearnItemHintCtrl::PlayHint() {
 void SkillLearnItemCtrl::showEvolutions(const BattleSkillManager& skills, const SupplyRow* supply) {
   const std::vector<int> owned = skills.GetLearnedWeaponGroupIds();
   const bool canPulse = supply && skills.IsPartnerOfWeapons(supply->Supply_type, skills.GetLearnedWeaponIds());
+  const size_t named = supply ? std::min(supply->EvoWeaponSkillId.size(), supply->EvoIcon.size()) : 0;
   EnhancedReqParentRect->setActive(false);
   for (size_t i = 0; i < hintCtrls.size(); ++i) {
-    const int line = supply && i < supply->EvoWeaponSkillId.size() ? supply->EvoWeaponSkillId[i] : 0;
+    const int line = i < named ? supply->EvoWeaponSkillId[i] : 0;
     const bool isShown = line != 0 && (!std::ranges::count(HeldWeapon::All, line) || std::ranges::count(owned, line));
     hintCtrls[i]->object().setActive(isShown);
     if (!isShown) continue;

@@ -6,7 +6,6 @@
 #include "game/net/vorneth_network.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_screen_util.h"
-#include "game/sound/music.h"
 #include "game/tables/challenge.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -55,8 +54,7 @@ class ChallengeInfoPanel : public UIBase {
   }
 
   void Begin() {
-    Music::Place(0);
-    UIScreenUtil::PlayTransition([id = *Data<int>()] {
+    UIScreenUtil::PlayBattleTransition([id = *Data<int>()] {
       GameModeData::SetMode(GameMode::Challenge, id);
       VornethNetwork::DoGameStart(GameModeData::Start());
       GameModeData::EnterBattle();

@@ -25,7 +25,6 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_screen_util.h"
 #include "game/protocol/mission.pb.h"
-#include "game/sound/music.h"
 #include "game/ui/main/app_link.h"
 
 namespace game::MainEntryFlow {
@@ -53,8 +52,7 @@ void pop(EntryWaitSlot slot, WindowID window, PanelData data = {}, std::function
 
 void resumeBattle() {
   StopFlow();
-  Music::Place(0);
-  UIScreenUtil::PlayTransition([] {
+  UIScreenUtil::PlayBattleTransition([] {
     UIManager::Instance().ClearPopQueues();
     GameModeData::ResumeBattle();
     GameModeData::EnterBattle();

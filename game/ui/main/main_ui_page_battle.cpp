@@ -12,7 +12,6 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/ui_screen_util.h"
 #include "game/resources/ui_resource_creator.h"
-#include "game/sound/music.h"
 #include "game/ui/main/feature_icons.h"
 #include "game/ui/main/feature_places.h"
 #include "game/ui/main/game_mode_main_mission.h"
@@ -153,8 +152,7 @@ class MainUIPageBattle : public MainUIPageBase {
     }
     canStart_ = false;
     VornethOutside::Currency::ConsumeVitality(Price);
-    Music::Place(0);
-    UIScreenUtil::PlayTransition([this] { StartMainMission(); });
+    UIScreenUtil::PlayBattleTransition([this] { StartMainMission(); });
   }
 
   void StartMainMission() {

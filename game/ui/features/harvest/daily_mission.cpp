@@ -15,7 +15,6 @@
 #include "game/panels/widgets/loop_scroll_view.h"
 #include "game/protocol/mission.pb.h"
 #include "game/resources/sprite_manager.h"
-#include "game/sound/music.h"
 #include "game/tables/challenge.h"
 #include "game/tables/choices.h"
 #include "game/tables/constants.h"
@@ -175,8 +174,7 @@ class DailyMissionPanelCtrl : public UIBase {
     GameModeData::SetMode(GameMode::Daily, play.Config->ID);
     const auto begun = [this] {
       starting_.emplace();  // until entering the battle closes all panels
-      Music::Place(0);
-      UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });
+      UIScreenUtil::PlayBattleTransition([] { GameModeData::EnterBattle(); });
     };
     const auto failed = [this, price = play.CostLifeValue] {
       starting_.reset();

@@ -106,15 +106,14 @@ class GameAchievementCtrl : public UIBase {
     }
     Road->setActive(!list().rewards.empty());
     RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
-    ShowRoad();  // first, since a row may lead on to a chest
-    Scroller->Init(CellsSeen, int(list().tasks.size()), &TaskItemCtrl->object());
-    Scroller->ScrollToItem(0);
+    Scroller->Init(CellsSeen, 0, &TaskItemCtrl->object());
     Refresh();
+    Scroller->ScrollToItem(0);
   }
 
   void Refresh() {
     for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks_->CheckRedDot(TaskType(i + 1)));
-    ShowRoad();
+    ShowRoad();  // before the rows, since these lead keys on to its chests
     Scroller->SetItemCount(int(list().tasks.size()));
     Scroller->RefreshAll();
   }
