@@ -204,8 +204,6 @@ void BattleScene::Step(float dt) {
   all.bar.UpdateWeaponSlider(player);
   all.bar.Beat(player.GetDanger() > 0, player.Ache, dt);
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
-  all.indicators.UpdateBosses(all.figures, all.battle);
-  all.indicators.UpdateCrowd(all.battle);
   for (ActorFigure* figure : all.figures) {
     if (figure->ComesNow()) all.falls.rise(*figure, all.battle.waves->IsLastWave ? FallSize::Last : FallSize::Boss);
     figure->Step(dt, all.battle);

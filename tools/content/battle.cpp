@@ -19,9 +19,9 @@ void checkEntities(Check& check) {
   if (hero && hero->ControllerId) check.wrong(hero, "ControllerId", "the hero is steered by the player");
   if (hero && hero->WeaponId.empty()) check.wrong(hero, "WeaponId", "the hero begins with a weapon");
   for (const game::EntityRow& row : GetEntityCsv().GetTable()) {
-    const bool isPointedAt = row.kind() == game::EntityKind::Boss || row.kind() == game::EntityKind::Elite;
+    const bool isBoss = row.kind() == game::EntityKind::Boss;
     const std::string face = "Atlas/monstericon/" + std::to_string(row.ID);
-    if (isPointedAt && !check.has("Path", face)) check.wrong(&row, "ID", "has no face: there is no " + face);
+    if (isBoss && !check.has("Path", face)) check.wrong(&row, "ID", "has no face: there is no " + face);
   }
   for (int head : {30005, 30027, 30028}) {
     const game::EntityRow* row = GetEntityCsv().GetRowByKey(head);

@@ -62,7 +62,6 @@ void FlushControl_Monster::Update(float deltaTime) {
 
 void FlushControl_Monster::IgnorePauseUpdate(float deltaTime) {
   if (barrier_) barrier_->Update(deltaTime);
-  std::erase_if(Coming, [now = battle_.time()](const Marcher& one) { return one.hiddenUntil < now; });
   if (waitFlushData_.empty()) return;
   const FlushData batch = std::move(waitFlushData_.front());
   waitFlushData_.pop_front();
@@ -103,14 +102,9 @@ void FlushControl_Monster::FlushPoint() {
   const EntityBehaviourType type = wayOf(Config.DotMove_type);
   const FlushPosPoint shape(battle_, Config.DotRefresh_type);
   const int count = Config.DotRefreshCount[1];
-  constexpr double hidden = 2;  // seconds
   for (int i = 0; i < Config.DotRefreshCount[0]; ++i) {
     const std::vector<vec2> positions = shape.GetFlushPos(battle_.player->Position, count, row->ThroughWall);
-    if (positions.empty()) continue;
-    battle_.factory->CreateCharacterEntities(id, positions, type, 0);
-    for (const vec2 at : positions) {
-      Coming.push_back({at, HeadingOf(type, at, battle_.player->Position), battle_.time() + hidden});
-    }
+    if (!positions.empty()) battle_.factory->CreateCharacterEntities(id, positions, type, 0);
   }
 }
 

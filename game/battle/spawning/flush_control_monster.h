@@ -35,11 +35,6 @@ class FlushControl_Monster {
   const WaveRow& Config;
   const float LifeTime;
   const int WaveIndex;
-  struct Marcher {
-    vec2 from, heading;
-    double hiddenUntil;
-  };
-  std::vector<Marcher> Coming;  // until they come into view
 
   void Init();
   void Update(float deltaTime);             // call it while the waves' clock runs

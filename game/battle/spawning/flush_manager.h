@@ -5,7 +5,6 @@
 #include <array>
 #include <deque>
 #include <memory>
-#include <span>
 #include <string>
 
 #include "game/battle/spawning/flush_control_exp.h"
@@ -28,10 +27,6 @@ class FlushManager {
   float CurrentTime = 0, RealTime = 0, TotalTime = 0;
   bool IsLastWave = false;
   int CurrentWaveId() const;  // 0: none
-  std::span<const FlushControl_Monster::Marcher> Coming() const {
-    if (!current_) return {};
-    return current_->Coming;
-  }
   bool GetStopFlushState() const { return stops_ > 0; }
   void SetStopFlushState(bool isStop) { stops_ += isStop ? 1 : -1; }
 

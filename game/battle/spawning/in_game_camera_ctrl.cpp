@@ -37,13 +37,6 @@ bool InGameCameraCtrl::ContainInScreen(vec2 pos) const {
   return from.x < Boundary.x && from.y < Boundary.y;
 }
 
-std::optional<vec2> InGameCameraCtrl::ArrowTo(vec2 place, float bars) const {
-  const vec2 way = place - Position, beyond = glm::abs(way) / (Boundary - 0.2f * Boundary.x);
-  if (glm::all(glm::lessThan(glm::abs(way), Boundary))) return std::nullopt;
-  const vec2 at = way / std::max(beyond.x, beyond.y);
-  return Position + vec2(at.x, std::min(at.y, Boundary.y * (1 - 2 * bars)));
-}
-
 vec2 InGameCameraCtrl::Stretch() const { return {1, std::max(Boundary.y * WidthPerSize / Boundary.x, 1.f)}; }
 
 void InGameCameraCtrl::ApplyOrthographicSize(float size) {

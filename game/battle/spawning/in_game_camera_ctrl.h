@@ -3,7 +3,6 @@
 #pragma once
 
 #include <limits>
-#include <optional>
 
 #include "game/engine.h"
 #include "game/events/event_value.h"
@@ -20,9 +19,6 @@ class InGameCameraCtrl {
   vec2 Boundary{0};  // half the size of the view
   float OrthographicSize() const { return Boundary.y; }
   bool ContainInScreen(vec2 pos) const;
-  // Where to draw an arrow to something out of view: on the line from the centre to it, at the border of the free part
-  // of the picture. `bars` is the share of the height that the upper bars cover. None if the place is in view.
-  std::optional<vec2> ArrowTo(vec2 place, float bars) const;
   vec2 Stretch() const;  // relative to the view on a 9:16 screen; at least 1
 
   void StartFollow() { isFollowing_ = true; }

@@ -135,17 +135,22 @@ void SDestroyItem(ecs::World& world, float) {
   for (const Entity pickup : gone) world.destroy(pickup);
 }
 
+// Arrows lie on the line from the middle of the view to the pickup, at the border of the free part of the picture.
 void SItemGuide(ecs::World& world, float) {
   const Battle& battle = battleOf(world);
+  const InGameCameraCtrl& camera = *battle.camera;
+  const vec2 room = camera.Boundary - 0.2f * camera.Boundary.x;
+  const float top = camera.Boundary.y * (1 - 2 * battle.items->TopBarShare);
   std::vector<DropIndicator>& arrows = battle.items->Indicators;
   arrows.clear();
   const BattlePlayerState& player = *battle.player;
   world.each<CItemGuideData, CItemMoveData>([&](CItemGuideData& guide, CItemMoveData& place) {
     if (player.BarrierActive && !player.IsInBarrier(place.Position, 0)) return;  // out of the hero's reach
-    const std::optional<vec2> at = battle.camera->ArrowTo(place.Position, battle.items->TopBarShare);
-    if (!at) return;
-    const vec2 way = place.Position - battle.camera->Position;
-    arrows.push_back({guide.GuideSingleId, *at, glm::degrees(std::atan2(way.y, way.x))});
+    if (camera.ContainInScreen(place.Position)) return;
+    const vec2 way = place.Position - camera.Position, beyond = glm::abs(way) / room;
+    vec2 at = way / std::max(beyond.x, beyond.y);
+    at.y = std::min(at.y, top);
+    arrows.push_back({guide.GuideSingleId, camera.Position + at, glm::degrees(std::atan2(way.y, way.x))});
   });
 }
 

@@ -57,19 +57,6 @@ TEST(Waves, SendCrowdsThatMarchOn) {
   }
 }
 
-TEST(Waves, ShowFromWhereACrowdComes) {
-  Waves field;
-  WaveRow& row = field.wave(First);
-  row.DotMonsterPool = Field::Onion, row.DotRefreshCount = {2, 3}, row.DotRefreshTime = 1000;
-  row.DotRefresh_type = {{20, 0, 0}};
-  field.begin();
-  field.play(1);
-  EXPECT_EQ(field->waves->Coming().size(), 6u);
-  row.DotRefreshCount = {0, 0};
-  field.play(2.1f);
-  EXPECT_TRUE(field->waves->Coming().empty()) << "by then they are in view";
-}
-
 TEST(Waves, BringAnEliteAtOnceAndLeaveWithTheirOwn) {
   Waves field;
   field.wave(First).ElitePoll = {Elite}, field.wave(First).CircleRefreshType = {8, 9};

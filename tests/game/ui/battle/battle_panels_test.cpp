@@ -195,22 +195,6 @@ TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {
   }
 }
 
-TEST(ABoss, IsPointedAtWhileOutOfSight) {
-  constexpr int LadyLettuce = 20104;  // stands still
-  const std::string points = "until BossIndicator 5\n", falls = "fell\nwait 0.5\nuntil BossIndicator 0\n";
-  const struct {
-    float up;
-    std::string script, code;
-  } cases[] = {{60, points, "0\n"}, {8, points, "1\n"}, {60, points + falls, "1\n"}};
-  for (const auto& c : cases) {
-    SCOPED_TRACE(c.script + std::to_string(c.up));
-    const auto call = [up = c.up](Battle& battle) {
-      battle.factory->CreateCharacterEntity(LadyLettuce, {0, up}, EntityBehaviourType::EnemyFollow);
-    };
-    EXPECT_TRUE(playedInBattle(c.script, call).ends_with(c.code));
-  }
-}
-
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
   const auto find = [](Battle& battle) {
     constexpr int Fine = 151;
