@@ -43,7 +43,6 @@ class FlushManager {
   std::string GetBossIndexes() const;  // "20103|20104": Entity rows of all bosses so far
 
   void CreateItem(int count);  // crates, where the mission has room for them, out of view
-  bool IsCrateInSight() const;
   FlushHostManager hosts;
 
  private:

@@ -63,12 +63,4 @@ void FlushManager::CreateItem(int count) {
   }
 }
 
-bool FlushManager::IsCrateInSight() const {
-  bool found = false;
-  battle_.go->EachAlive([&](const EntityGoData& record) {
-    found |= record.Config->ID == Crate && battle_.camera->ContainInScreen(record.SpawnPosition);
-  });
-  return found;
-}
-
 }  // namespace game

@@ -72,7 +72,6 @@ class BattleUICtrl : public UIBase {
     const Battle& battle = runningBattle();
     StepGold(now().dt);
     ShowDanger(now().realDt);
-    TeachToHeal(now().realDt);
     TeachToStrike();
     const bool isPaused = GameDataHub::IsPaused();  // hides what would be below the title of a choice
     WarningAnimator->object().setScale(vec3(isPaused ? 0 : 1));
@@ -126,18 +125,6 @@ class BattleUICtrl : public UIBase {
     Colour colour = Rim->colour;
     colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt);
     Rim->colour = colour;
-  }
-
-  // Starts the lesson about healing when the hero is hurt and sees a crate, or has little health left; not while a
-  // boss is presented.
-  void TeachToHeal(float dt) {
-    constexpr float pause = 1, hurt = 0.85f, badly = 0.5f;
-    const Battle& battle = runningBattle();
-    const float health = battle.player->GetHpRatio();
-    if ((untilHint_ -= dt) > 0 || health > hurt || battle.player->IsDead()) return;
-    untilHint_ = pause;
-    if (battle.bosses->IsComing() || (health > badly && !battle.waves->IsCrateInSight())) return;
-    GuideManager::Instance().TriggerCustomString("InGameWounded");
   }
 
   // If the hero has killed nobody for a while, the description of its weapon says how to use it.
@@ -257,7 +244,6 @@ class BattleUICtrl : public UIBase {
   int gold_ = 0, kills_ = 0, second_ = -1;  // the displayed values
   std::optional<Count> count_;
   float calm_ = 0;  // seconds since the hero was last hit
-  float untilHint_ = 0;
   Saying says_;
   bool hasAdvised_ = false;
   double evolvedUntil_ = 0;

@@ -89,9 +89,6 @@ TEST(Waves, PutCratesOutOfSight) {
   const std::vector<int> crates = field.slots(Crate);
   EXPECT_EQ(crates.size(), 8u) << "one in each tile around the hero, but not in view";
   for (const int crate : crates) EXPECT_FALSE(field->camera->ContainInScreen(field.at(crate)));
-  EXPECT_FALSE(field->waves->IsCrateInSight());
-  field->factory->CreateCharacterEntity(Crate, field->player->Position + vec2(3, 0), EntityBehaviourType::EnemyFollow);
-  EXPECT_TRUE(field->waves->IsCrateInSight());
 }
 
 TEST(Waves, LeaveFindsAboutTheArena) {
