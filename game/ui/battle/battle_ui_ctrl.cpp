@@ -11,7 +11,6 @@
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
-#include "game/data/equipment/equip_manager.h"
 #include "game/data/game_data_hub.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
@@ -24,7 +23,6 @@
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/sound/sound_manager.h"
-#include "game/tables/equip.h"
 #include "game/ui/battle/running_battle.h"
 
 namespace game {
@@ -60,7 +58,6 @@ class BattleUICtrl : public UIBase {
                        GuideManager::Instance().IsGuideOver(Lesson);
     Text_Goal->set(sayWhenLastBossComes());
     says_ = isNew ? Saying{1, 7} : Saying{};
-    hasAdvised_ = false;
     evolvedUntil_ = 0;  // it may be from the last battle
     UpdateTime(0);
     Animator->play("Show");
@@ -72,7 +69,6 @@ class BattleUICtrl : public UIBase {
     const Battle& battle = runningBattle();
     StepGold(now().dt);
     ShowDanger(now().realDt);
-    TeachToStrike();
     const bool isPaused = GameDataHub::IsPaused();  // hides what would be below the title of a choice
     WarningAnimator->object().setScale(vec3(isPaused ? 0 : 1));
     PlaceWarning();
@@ -125,17 +121,6 @@ class BattleUICtrl : public UIBase {
     Colour colour = Rim->colour;
     colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt);
     Rim->colour = colour;
-  }
-
-  // If the hero has killed nobody for a while, the description of its weapon says how to use it.
-  void TeachToStrike() {
-    constexpr double late = 9, shown = 6;  // seconds
-    const Battle& battle = runningBattle();
-    if (battle.time() < late || std::exchange(hasAdvised_, true) || battle.killCount > 0) return;
-    const EquipItemData* weapon = EquipManager::Instance().TryGetWornEquip(eWeapon - 1);
-    if (!weapon || !weapon->CfgRow()) return;
-    Text_Goal->set(say(weapon->CfgRow()->DescId));
-    says_ = {battle.time(), battle.time() + shown};
   }
 
   // ---- gold
@@ -245,7 +230,6 @@ class BattleUICtrl : public UIBase {
   std::optional<Count> count_;
   float calm_ = 0;  // seconds since the hero was last hit
   Saying says_;
-  bool hasAdvised_ = false;
   double evolvedUntil_ = 0;
 };
 
