@@ -12,10 +12,7 @@
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/data/game_data_hub.h"
-#include "game/data/user_data.h"
-#include "game/data/vek_game.h"
 #include "game/events/event_type.h"
-#include "game/features/guide/guide_manager.h"
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_assistant.h"
@@ -39,8 +36,7 @@ class BattleUICtrl : public UIBase {
   static void describe(Fields<BattleUICtrl>& f) {
     f.also<UIBase>()
         .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                     Text_EnemyKill, Text_Warning, Text_Goal, WarningPlace, Evolved, EvolvedIcon, EvolvedName, Goal,
-                     ButtonPause, Rim))
+                     Text_EnemyKill, Text_Warning, WarningPlace, Evolved, EvolvedIcon, EvolvedName, ButtonPause, Rim))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
   void OnInit() override { ButtonPause->onClick = Delegate<>::to<&BattleUICtrl::OnShowGamePause>(this); }
@@ -50,14 +46,6 @@ class BattleUICtrl : public UIBase {
     ShowGold(battle.rewards->GetGoldTotal());
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
-    // Shown in a new chapter. The first time, a lesson explains it instead.
-    constexpr int Lesson = 9;
-    MissionInfoData& progress = VekGame::User()->MissionInfo;
-    const bool isNew = !battle.start.isResume && battle.start.mode == GameMode::MainMission &&
-                       battle.start.missionId == progress.GetCurChapter() && progress.GetSurvivalSeconds() == 0 &&
-                       GuideManager::Instance().IsGuideOver(Lesson);
-    Text_Goal->set(sayWhenLastBossComes());
-    says_ = isNew ? Saying{1, 7} : Saying{};
     evolvedUntil_ = 0;  // it may be from the last battle
     UpdateTime(0);
     Animator->play("Show");
@@ -69,12 +57,10 @@ class BattleUICtrl : public UIBase {
     const Battle& battle = runningBattle();
     StepGold(now().dt);
     ShowDanger(now().realDt);
-    const bool isPaused = GameDataHub::IsPaused();  // hides what would be below the title of a choice
-    WarningAnimator->object().setScale(vec3(isPaused ? 0 : 1));
+    WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it would lie below a title
     PlaceWarning();
     PlaceEvolved();
     UpdateTime(battle.waves->CurrentTime);
-    Goal->setActive(!isPaused && battle.time() >= says_.from && battle.time() < says_.to);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
@@ -82,9 +68,6 @@ class BattleUICtrl : public UIBase {
   void OnClose() override { killTweens(NoticeTweens); }
 
  private:
-  struct Saying {  // when the text below the clock is visible, in battle time
-    double from = 0, to = 0;
-  };
   struct Count {
     int from, to;
     float time, seconds;
@@ -212,8 +195,7 @@ class BattleUICtrl : public UIBase {
   }
 
   Ref<Clips> Animator, GoldAnimator, FlashBombAnimator, WarningAnimator;
-  Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning, Text_Goal;
-  Ref<Object> Goal;
+  Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning;
   Ref<Rect> WarningPlace, Evolved;
   Ref<Image> EvolvedIcon;
   Ref<Text> EvolvedName;
@@ -229,7 +211,6 @@ class BattleUICtrl : public UIBase {
   int gold_ = 0, kills_ = 0, second_ = -1;  // the displayed values
   std::optional<Count> count_;
   float calm_ = 0;  // seconds since the hero was last hit
-  Saying says_;
   double evolvedUntil_ = 0;
 };
 

@@ -19,7 +19,7 @@ class PauseUICtrl : public UIBase {
  public:
   static void describe(Fields<PauseUICtrl>& f) {
     f.also<UIBase>().need(FIELDS(PauseUICtrl, ButtonResume, ButtonBack, ButtonSound, ButtonDPSMeter, SoundOnGO,
-                                 SoundOffGO, Text_KillCount, Text_Gold, Text_Goal, SkillGroup, SupplyGroup));
+                                 SoundOffGO, Text_KillCount, Text_Gold, SkillGroup, SupplyGroup));
   }
   void OnInit() override {
     ButtonResume->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
@@ -37,7 +37,6 @@ class PauseUICtrl : public UIBase {
     SupplyGroup->ShowPlayerSupplies(*battle.skills);
     ShowSound();
   }
-  void OnLanguageChange() override { Text_Goal->set(runningBattle().waves->IsLastWave ? "" : sayWhenLastBossComes()); }
   void OnClose() override { pause_.reset(); }
 
  private:
@@ -68,7 +67,7 @@ class PauseUICtrl : public UIBase {
 
   Ref<ButtonCtrl> ButtonResume, ButtonBack, ButtonSound, ButtonDPSMeter;
   Ref<Object> SoundOnGO, SoundOffGO;
-  Ref<Text> Text_KillCount, Text_Gold, Text_Goal;
+  Ref<Text> Text_KillCount, Text_Gold;
   Ref<game::SkillGroup> SkillGroup, SupplyGroup;
   std::optional<PauseHold> pause_;
 };

@@ -1,17 +1,12 @@
-// The lessons of the first battle. At first the battle is paused, and a paw moves the stick until the player does so.
-// Then a text explains dew, or shows what the step's style defines for a while, as the battle goes on.
-#include "engine/app/frame.h"
+// The two lessons of the first battle. At first the battle is paused, and a paw moves the stick until the player does
+// so. Then a text explains dew, as the battle goes on.
 #include "engine/app/input.h"
 #include "engine/text/text.h"
-#include "game/battle/core/battle.h"
-#include "game/battle/core/battle_manager.h"
-#include "game/battle/spawning/flush_manager.h"
 #include "game/data/game_data_hub.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/glog.h"
 #include "game/framework/sequence_pool.h"
-#include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/joy.h"
@@ -24,7 +19,6 @@ namespace {
 constexpr int JoystickGroup = 1, DewText = 34;
 constexpr const char *Stick = "InGame_Joy", *HasMoved = "GameInMove";
 constexpr float FadeIn = 0.3f, UntilTouch = 0.31f, FadeOut = 0.15f;  // seconds
-constexpr float UntilSaid = 7;                                       // in seconds: enough to read it twice
 
 class BattleGuideUIPanelCtrl : public GuidePanel {
  public:
@@ -36,27 +30,20 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     showingGuide_ = GuideManager::Instance().GetCurGuide();
     if (!showingGuide_) return CloseSelf();
     const bool canSteer = GuideManager::Instance().IsGuideOver(JoystickGroup);
-    OnLanguageChange();
     HandAnimator->object().setActive(false);
     TextAnimator->setActive(canSteer);
-    saidFor_ = 0;
     lesson_.stop();
     if (!canSteer) lesson_ = start(ShowHandGuide());
     hearWhileOpen(EventType::ShowGamePause, EventDelegate::to<&BattleGuideUIPanelCtrl::OnPauseKey>(this));
     Track("SHOW");
   }
-  void OnLanguageChange() override {
-    if (!showingGuide_) return;
-    int text = DewText;
-    if (!showingGuide_->Styles.empty()) engine::readValue(showingGuide_->Styles[0].GetArg(1), text);
-    const Battle* battle = BattleManager::Current();
-    const std::string end = Utils::GetSecond2String(battle ? int(battle->waves->TotalTime) : 0);
-    RichTextBubble->set(say(text, "<q=exp>", end));
-  }
-  void OnUpdate() override {
-    SayHowToSteer();
-    const bool isDew = !showingGuide_ || showingGuide_->Styles.empty();  // stays until the first choice of a skill
-    if (!isDew && (saidFor_ += now().dt) >= UntilSaid) Finish(false);
+  void OnLanguageChange() override { RichTextBubble->set(say(DewText, "<q=exp>")); }
+  void OnUpdate() override {  // how to steer depends on the device that the player uses
+    constexpr const char* texts[] = {"2955", "Steer_Keys", "Steer_Gamepad"};
+    if (lastUsed() == shown_) return;
+    shown_ = lastUsed();
+    Steering->setKey(texts[size_t(shown_)]);
+    Hand->setActive(shown_ == Device::Pointer);
   }
   void OnClose() override {
     lesson_.stop();
@@ -70,14 +57,6 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   void OnPauseKey(const Event&) {  // while the lesson pauses the battle, the battle's panel ignores the key
     if (pause_ && !UIManager::Instance().TryGetUI(WindowID::InGamePause))
       UIManager::Instance().OpenUI(WindowID::InGamePause);
-  }
-
-  void SayHowToSteer() {  // depends on the device that the player uses
-    constexpr const char* texts[] = {"2955", "Steer_Keys", "Steer_Gamepad"};
-    if (lastUsed() == shown_) return;
-    shown_ = lastUsed();
-    Steering->setKey(texts[size_t(shown_)]);
-    Hand->setActive(shown_ == Device::Pointer);
   }
 
   Routine ShowHandGuide() {
@@ -131,14 +110,13 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
   Ref<Image> ImageBG;        // the dark background
   Ref<Object> Hand;          // moves the stick
   Ref<Text> Steering;        // says how to steer
-  Ref<Object> TextAnimator;  // the text for the other lessons
+  Ref<Object> TextAnimator;  // the lesson about dew
   Ref<Text> RichTextBubble;
 
   Device shown_ = Device::Pointer;
   SequencePool sequences_;
   Run lesson_;
   std::optional<PauseHold> pause_;
-  float saidFor_ = 0;  // in battle time
   Ref<Joy> hookedJoy_;
 };
 

@@ -143,15 +143,6 @@ TEST(TheHud, CountsUpWhatIsMuch) {
   EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1,000\n0\n");
 }
 
-TEST(ANewChapter, SaysWhenItsLastBossComesAndThePauseRepeatsIt) {
-  const std::string goal = "At 04:00 the last big one comes. Beat it, and you win!\n";
-  EXPECT_EQ(playedInBattle("until Goal 3\nprint Goal/Text\nkey 27\nwait 0.6\nprint Card/Goal"), goal + goal + "0\n");
-  EXPECT_TRUE(playedInBattle("play 9\nuntil Goal 1").ends_with("1\n")) << "not for long";
-  EXPECT_TRUE(playedInBattle("until Goal 3\nchoice\nuntil Middle/Title 5\nwait 0.1\nuntil Goal 1")
-                  .ends_with("Goal has not become active\n1\n"))
-      << "not below the title of a choice";
-}
-
 TEST(AnEvolvedWeapon, IsNamedInItsOwnBattleAlone) {
   const auto evolve = [](Battle& battle) {
     battle.skills->WeaponEvolved(battle.skills->GetLearnedWeaponIds().front());
