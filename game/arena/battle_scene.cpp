@@ -36,10 +36,9 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201, BlowFx = 3202,
-              EvolutionFx = 3208;
+constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201, EvolutionFx = 3208;
 constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
-constexpr float BarBelow = 1.3f, HeroMiddle = 0.5f;  // from the hero's position
+constexpr float BarBelow = 1.3f;  // from the hero's position
 
 FxManager& effects() { return FxManager::Instance(); }
 
@@ -93,23 +92,6 @@ struct BattleScene::Shown {
     hero.Flash(std::min(0.4f + 8 * ache, 2.f));
     const int sound = ache < heavy ? HurtSound : HeavyHurtSound;
     if (isDue(sound)) SoundManager::Instance().PlayUI(sound, 1, pitch);
-    if (battle.player->LastBlow) point(*battle.player->LastBlow);
-  }
-  // Marks the hero's rim on the side that the blow came from. An ordinary monster also steps out of the crowd. Elites
-  // and bosses don't, as that would look like the start of an attack.
-  void point(const Blow& blow) {
-    constexpr float apart = 30;  // degrees
-    const vec2 way = blow.from - battle.player->Position;
-    if (blow.slot >= 0) crowd.Strike(blow.slot);
-    if (way == vec2(0)) return;
-    const float angle = MathVek::GetAngle(way);
-    if (effects().find(blowFx) && std::abs(std::remainder(angle - blowAngle, 360.f)) < apart) return;
-    blowFx = wear({.id = BlowFx,
-                   .at = {0, HeroMiddle},
-                   .scale = 1 + std::min(4 * battle.player->Ache, 0.6f),
-                   .on = battle.player->PlayerGoIndex});
-    blowAngle = angle;
-    if (FxBase* mark = effects().find(blowFx)) mark->object().setEuler({0, angle, 0});
   }
   FxHandle wear(const Fx& fx) {
     const EntityGoData& record = *battle.go->GetData(fx.on);
@@ -152,8 +134,7 @@ struct BattleScene::Shown {
   UIIndicatorManager indicators{canvas};
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
-  FxHandle levelFx = 0, blowFx = 0;
-  float blowAngle = 0;
+  FxHandle levelFx = 0;
   std::unordered_map<int, double> nextSounds;  // the time from which each may be heard again
   uint64_t soundsHeard = 0;
   float pitch = 1;  // of the sound that is due; varies if it often comes

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr float FlashFall = 4, StrikeFall = 2.5f, DeathFall = 1.5f;  // per second
+constexpr float FlashFall = 4, DeathFall = 1.5f;  // per second
 constexpr float Brightest = 0.35f;  // share of white or red in a flash: a white crowd would hide everything
 
 // How a body wobbles: width and height at moments after a hit.
@@ -81,10 +81,6 @@ void Crowd::Flash(int slot, EShaderChangeType type) {
   if (type == EShaderChangeType::Red) look.reddened = now_;
 }
 void Crowd::Squash(int slot) { lookOf(*battle_.go->GetData(slot)).squashed = now_; }
-void Crowd::Strike(int slot) {
-  float& struck = lookOf(*battle_.go->GetData(slot)).struck;
-  if (now_ - struck > 1 / StrikeFall) struck = now_;
-}
 void Crowd::Dissolve(int slot) { lookOf(*battle_.go->GetData(slot)).ended = now_; }
 
 void Crowd::Step(float dt) {
@@ -109,16 +105,15 @@ void Crowd::Draw(vec2 middle, vec2 half) {
     const Look& look = lookOf(record);
     const bool dying = look.ended != Never;
     const float own = phaseOf(uint64_t(record.Index));  // neighbours differ a little
-    const float blow = std::max(1 - StrikeFall * (now_ - look.struck), 0.f);
-    const vec2 size = record.Scale * (0.9f + 0.2f * own + 0.4f * blow) * wobbling(now_ - look.squashed, row.JellyRate);
-    seen_.push_back({.at = {at.x, (blow > 0 ? Layers::strong : Layers::depth)(at.y, hero.y), at.y},
+    const vec2 size = record.Scale * (0.9f + 0.2f * own) * wobbling(now_ - look.squashed, row.JellyRate);
+    seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
                      .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
                      .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
                      .current = dying ? std::max(1 - DeathFall * (now_ - look.ended), 0.f) : -1 - own,
                      .glow = Brightest * left(look.glowed),
-                     .beat = std::max(Brightest * left(look.reddened), 0.8f * blow)});
+                     .beat = Brightest * left(look.reddened)});
   });
   sortByHeight(seen_);
   shadows_ = seen_;

@@ -22,7 +22,6 @@ class Crowd {
 
   void Flash(int slot, EShaderChangeType type);
   void Squash(int slot);    // wobbles like jelly
-  void Strike(int slot);    // it has hurt the hero, and steps out of the crowd
   void Dissolve(int slot);  // plays its last frames
   void Step(float dt);
   vec2 SeenAt(const EntityGoData& record) const;  // where it is drawn
@@ -33,7 +32,7 @@ class Crowd {
   struct Look {
     ecs::Entity who;  // a new owner of the slot starts with a new Look
     float sheet = -1;
-    float glowed = Never, reddened = Never, squashed = Never, struck = Never, ended = Never;  // times
+    float glowed = Never, reddened = Never, squashed = Never, ended = Never;  // times
   };
   Look& lookOf(const EntityGoData& record);
   float left(float flashed) const;  // of a flash, from 1 to 0

@@ -99,7 +99,7 @@ void BattlePlayerState::SetInvincible(float seconds) {
   invincibleTime_ = std::max(invincibleTime_, seconds);
 }
 
-void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow) {
+void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource source) {
   if (IsDead() || HasWon || !battle_.isInGame() || damage <= 0 || Invincible) return;
   ++CountPlayerHit;
   if (const BattleCheatFlags* cheats = BattleManager::Cheats(); cheats && cheats->IsSafe) return;
@@ -123,7 +123,7 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
   }
   Ache += (Hp - left) / float(MaxHp);
   Hp = left;
-  LastHurtBy = sourceEntityId, LastBlow = blow;
+  LastHurtBy = sourceEntityId;
   OnDamaged(source, applied);
   OnHpChanged();
   battle_.view.ShowFx({.id = HitFx, .at = Position});

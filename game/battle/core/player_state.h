@@ -6,7 +6,6 @@
 #pragma once
 
 #include <algorithm>
-#include <optional>
 #include <string>
 
 #include "engine/base/delegate.h"
@@ -20,10 +19,6 @@ class Battle;
 struct EntityRow;
 
 enum class DamageSource { Collision, Bullet };
-struct Blow {  // that the hero has taken
-  vec2 from;
-  int slot = -1;  // the attacker's, if it touched the hero
-};
 enum class HealSource { Editor, Skill, Meat, LevelUp, Reborn };
 
 struct WeaponStateData {  // ammunition of a weapon in hand, for its display
@@ -64,14 +59,13 @@ class BattlePlayerState : public BattleModule {
   float GetDanger() const { return HasWon ? 0 : std::max(1 - 4 * GetHpRatio(), 0.f); }
   int GetHpCeil() const;
   float GetColliderRadius() const;
-  void TakeDamage(int damage, int sourceEntityId, DamageSource source, std::optional<Blow> blow = {});
+  void TakeDamage(int damage, int sourceEntityId, DamageSource source);
   void Heal(float amount, HealSource source);  // percent of MaxHp
   void SetInvincible(float seconds);           // never shortens the time that is left
   void AddShield(int delta);
-  TaskDeathHandler DeathTask;    // what can revive the hero
-  float Ache = 0;                // health just lost, as a share of MaxHp; fades within a second or so
-  int LastHurtBy = 0;            // Entity row
-  std::optional<Blow> LastBlow;  // none: that damage came from no particular place
+  TaskDeathHandler DeathTask;  // what can revive the hero
+  float Ache = 0;              // health just lost, as a share of MaxHp; fades within a second or so
+  int LastHurtBy = 0;          // Entity row
 
   // Experience.
   int Level = 1, ExpToNextLevel = 0;

@@ -207,7 +207,7 @@ struct HitEventData {
   int BulletEntityId = 0;  // row of the bullet
   ecs::Entity Entity;
   int64_t HitEntityComponentFlags = 0;
-  vec2 Pos{0};  // of a kill: the victim's; of a hit on the hero: the bullet's
+  vec2 Pos{0};  // of kills only
   bool IsCrit = false;
 };
 

@@ -91,7 +91,6 @@ void SCollisionPlayer(ecs::World& world, float) {
   const float reach = player.GetColliderRadius() + CollisionRange;
   float nearest = std::numeric_limits<float>::infinity();
   const CEntityProperty* by = nullptr;
-  Blow blow;
   world.eachTable<CEntityEnemy, Translation, CEntityShapeData, CId, CEntityProperty>(
       None<CDestroyDelay>{}, [&](auto, auto places, auto shapes, auto ids, auto properties) {
         for (size_t i = 0; i < places.size(); ++i) {
@@ -102,10 +101,9 @@ void SCollisionPlayer(ecs::World& world, float) {
           if (properties[i].EntityStats.Ap < 1) continue;
           nearest = squared;
           by = &properties[i];
-          blow = {places[i].Value, ids[i].Index};
         }
       });
-  if (by) player.TakeDamage(int(by->EntityStats.Ap), by->EntityStats.EntityId, DamageSource::Collision, blow);
+  if (by) player.TakeDamage(int(by->EntityStats.Ap), by->EntityStats.EntityId, DamageSource::Collision);
 }
 
 // Bosses crush ordinary monsters that stand in their way.

@@ -313,7 +313,6 @@ void settle(ecs::World& world, Battle& battle, const HeroPower& power, const Hit
     begun.slot = id.Index, begun.shooterId = stats.EntityId, begun.weaponId = stats.WeaponId;
     begun.look = {int(stats.Ap), EShaderChangeType(property->HitColorType), property->HitSoundId, property->FxHitId,
                   FloatingTextType::DamageNormal};
-    if (id.Index == battle.player->PlayerGoIndex) begun.event.Pos = shots.at[shot];
     return begun;
   };
   if (int& shield = victims.shields[victim].Value; shield > 0) {
@@ -346,7 +345,7 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
   hits.clear(), kills.clear();
   for (const Report& report : reports) {
     if (report.slot == battle.player->PlayerGoIndex && report.shield < 0) {
-      battle.player->TakeDamage(report.look.damage, report.shooterId, DamageSource::Bullet, Blow{report.event.Pos});
+      battle.player->TakeDamage(report.look.damage, report.shooterId, DamageSource::Bullet);
     }
     EntityGoData& record = *battle.go->GetData(report.slot);
     if (report.shield >= 0) record.SetShieldEffect(report.shield);

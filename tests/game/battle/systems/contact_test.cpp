@@ -103,27 +103,3 @@ TEST(Contact, HurtsTheHeroThoughAWallIsNearer) {
   field.frames(2);
   EXPECT_EQ(field->player->Hp, 90);
 }
-
-TEST(Blows, TellWhereTheyCameFrom) {
-  Field field;
-  const BattlePlayerState& hero = *field->player;
-  const int onion = field.monster({0.6f, 0});
-  field.frames(1);
-  ASSERT_TRUE(hero.LastBlow);
-  EXPECT_EQ(hero.LastBlow->slot, onion);
-  EXPECT_EQ(hero.LastBlow->from, vec2(0.6f, 0));
-
-  field->player->TakeDamage(1, 0, DamageSource::Bullet);  // too early to do any harm
-  EXPECT_TRUE(hero.LastBlow);
-  field.of<CDestroy>(onion)->Destroy = true;
-  field.play(0.2f);
-  field.shot({0, -0.8f}, {0, 1}, Field::Dart, false);
-  field.frames(2);
-  ASSERT_TRUE(hero.LastBlow);
-  EXPECT_EQ(hero.LastBlow->slot, -1) << "a shot is nobody";
-  EXPECT_LT(hero.LastBlow->from.y, 0);
-
-  field.play(0.2f);
-  field->player->TakeDamage(1, 0, DamageSource::Bullet);
-  EXPECT_FALSE(hero.LastBlow) << "such as a bleeding wound";
-}
