@@ -183,7 +183,6 @@ void BattleScene::Step(float dt) {
   all.bar.object().setActive(!player.IsDead());
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
-  all.bar.Beat(player.GetDanger() > 0, player.Ache, dt);
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
   for (ActorFigure* figure : all.figures) {
     if (figure->ComesNow()) all.falls.rise(*figure, all.battle.waves->IsLastWave ? FallSize::Last : FallSize::Boss);

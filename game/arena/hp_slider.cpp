@@ -1,7 +1,6 @@
 #include "game/arena/hp_slider.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/anim/sequence.h"
 #include "game/battle/core/player_state.h"
@@ -41,17 +40,6 @@ void MonoHpSlider::SetValue(int value, int max) {
   const float percent = max > 0 ? float(value) / float(max) : 0;
   HpSlider->fill = percent;
   HpSlider->colour = GetPercentColor(percent);
-}
-
-void MonoHpSlider::Beat(bool danger, float ache, float dt) {
-  constexpr float beats = 1.6f;  // per second
-  beat_ = danger ? std::fmod(beat_ + beats * dt, 1.f) : 0;
-  const float pulse = (1 - beat_) * (1 - beat_);
-  object().setScale(vec3(1 + std::min(2.5f * ache, 0.5f) + (danger ? 0.3f + 0.25f * pulse : 0)));
-  if (!danger) return;
-  const float light = 0.25f + 0.6f * pulse;  // so that it can be seen without colours, too
-  const Colour left = HpSlider->colour;
-  HpSlider->colour = {left.r + (1 - left.r) * light, left.g + (1 - left.g) * light, left.b + (1 - left.b) * light, 1};
 }
 
 Colour MonoHpSlider::GetPercentColor(float percent) {

@@ -32,7 +32,6 @@ class MonoHpSlider final : public Component {
   Ref<Image> EquipIcon;
 
   void SetValue(int value, int max);
-  void Beat(bool danger, float ache, float dt);
   static Colour GetPercentColor(float percent);
   void SetSliderWeaponId(int weaponId);                     // of the weapon in hand
   void UpdateWeaponSlider(const BattlePlayerState& state);  // once a frame
@@ -44,7 +43,6 @@ class MonoHpSlider final : public Component {
  private:
   enum class Bars { None, Cooldown, Shots } bars_ = Bars::None;
   bool hasSecondWeapon_ = false;
-  float beat_ = 0;
 };
 
 }  // namespace game

@@ -196,7 +196,6 @@ void BattlePlayerState::OnStatsChanged() {
 // A hero that has just died gets up again.
 void BattlePlayerState::Win() {
   if (std::exchange(HasWon, true)) return;
-  Ache = 0;
   if (IsDead()) {
     Hp = 1;
     OnHpChanged();

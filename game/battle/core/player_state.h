@@ -5,7 +5,6 @@
 // hero, move its slot (GoManager::DoNavAgentMove).
 #pragma once
 
-#include <algorithm>
 #include <string>
 
 #include "engine/base/delegate.h"
@@ -55,8 +54,6 @@ class BattlePlayerState : public BattleModule {
   bool HasWon = false;  // once the last boss has died: the hero stands still and can't be hurt
   void Win();
   float GetHpRatio() const { return MaxHp > 0 ? Hp / float(MaxHp) : 0; }
-  // 0 above a quarter of health, rising to 1 as health runs out.
-  float GetDanger() const { return HasWon ? 0 : std::max(1 - 4 * GetHpRatio(), 0.f); }
   int GetHpCeil() const;
   float GetColliderRadius() const;
   void TakeDamage(int damage, int sourceEntityId, DamageSource source);

@@ -1,7 +1,5 @@
 // The top of the screen in a battle: gold, defeated grumblers, time and the pause button. Also effects for the whole
-// screen: the flash of a firecracker, the warning before a wave, and the rim that turns red when health is low.
-#include <cmath>
-
+// screen: the flash of a firecracker, and the warning before a wave.
 #include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
@@ -36,7 +34,7 @@ class BattleUICtrl : public UIBase {
   static void describe(Fields<BattleUICtrl>& f) {
     f.also<UIBase>()
         .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                     Text_EnemyKill, Text_Warning, WarningPlace, Evolved, EvolvedIcon, EvolvedName, ButtonPause, Rim))
+                     Text_EnemyKill, Text_Warning, WarningPlace, Evolved, EvolvedIcon, EvolvedName, ButtonPause))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
   void OnInit() override { ButtonPause->onClick = Delegate<>::to<&BattleUICtrl::OnShowGamePause>(this); }
@@ -56,7 +54,6 @@ class BattleUICtrl : public UIBase {
   void OnUpdate() override {
     const Battle& battle = runningBattle();
     StepGold(now().dt);
-    ShowDanger(now().realDt);
     WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it would lie below a title
     PlaceWarning();
     PlaceEvolved();
@@ -79,7 +76,6 @@ class BattleUICtrl : public UIBase {
     hearWhileOpen(battle.listener, "InGame_Event_ScreenBombExplosion",
                   [this](auto&) { FlashBombAnimator->play("FlashBomb"); });
     hearWhileOpen(battle.listener, "InGame_Event_FlushNotice", [this](auto& args) { OnFlushNotice(args.GetInt(0)); });
-    hearWhileOpen(battle.player->OnDamaged, [this](auto...) { calm_ = 0; });
     hearWhileOpen(battle.skills->WeaponEvolved, [this](int weapon) { OnEvolved(weapon); });
     hearWhileOpen(EventType::ShowGamePause, [this](auto&) { OnShowGamePause(); });
   }
@@ -88,22 +84,6 @@ class BattleUICtrl : public UIBase {
     if (int(seconds) == second_) return;
     second_ = int(seconds);
     Text_Time->set(Utils::GetSecond2String(second_));
-  }
-
-  // The rim turns red and pulses when health is low, more strongly the less is left. It fades when the hero is no
-  // longer hit. A heavy hit also makes it flash.
-  void ShowDanger(float dt) {
-    const Battle& battle = runningBattle();
-    constexpr float patience = 2, fading = 2, quiet = 0.3f;  // the first two in seconds; quiet: the lowest strength
-    const float danger = battle.player->GetDanger();
-    calm_ += dt;
-    const float part = std::clamp(1 - (calm_ - patience) / fading, quiet, 1.f);
-    const auto beat = 0.8f + 0.2f * float(std::sin(battle.time() * 10));
-    constexpr float light = 0.06f;  // share of health; lighter hits don't flash
-    const float jolt = std::min(4 * (battle.player->Ache - light), 1.f);
-    Colour colour = Rim->colour;
-    colour.a = std::max(danger > 0 ? (0.5f + 0.5f * danger) * beat * part : 0, jolt);
-    Rim->colour = colour;
   }
 
   // ---- gold
@@ -200,7 +180,6 @@ class BattleUICtrl : public UIBase {
   Ref<Image> EvolvedIcon;
   Ref<Text> EvolvedName;
   Ref<ButtonCtrl> ButtonPause;
-  Ref<Image> Rim;
   float MaxChangeTime = 0.5f;  // seconds in which the gold counts up
   int MaxChangeValue = 600;    // smaller changes are shown at once
 
@@ -210,7 +189,6 @@ class BattleUICtrl : public UIBase {
 
   int gold_ = 0, kills_ = 0, second_ = -1;  // the displayed values
   std::optional<Count> count_;
-  float calm_ = 0;  // seconds since the hero was last hit
   double evolvedUntil_ = 0;
 };
 
