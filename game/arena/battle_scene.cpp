@@ -21,7 +21,6 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/item_manager.h"
-#include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
@@ -36,7 +35,7 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201, EvolutionFx = 3208;
+constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
 constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
 constexpr float BarBelow = 1.3f;  // from the hero's position
 
@@ -56,7 +55,6 @@ struct BattleScene::Shown {
     battle.player->OnPlayerCreated += Delegate<>::to<&Shown::onPlayerCreated>(this);
     battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
     battle.player->OnDamaged += Delegate<DamageSource, float>::to<&Shown::onDamaged>(this);
-    battle.skills->WeaponEvolved += Delegate<int>::to<&Shown::onEvolved>(this);
     battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
     battle.listener.Add("InGame_Event_CollectEquipmentOrScroll", Listener::Callback::to<&Shown::onFound>(this));
   }
@@ -78,11 +76,6 @@ struct BattleScene::Shown {
   void onPlayerCreated() { numbers.SetDefaultDamageNumber(int(battle.stats->PlayerGroup.GetAp())); }
   void onLevelUp() {
     if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
-  }
-  // An evolution is a great moment, but the battle goes on. So its light runs over the ground, below the monsters.
-  void onEvolved(int) {
-    if (!battle.isInGame()) return;  // relearned in a resumed battle
-    wear({.id = EvolutionFx, .on = battle.player->PlayerGoIndex});
   }
   // Shows and plays how much health was lost. Small losses count together if there are many in a row.
   void onDamaged(DamageSource, float damage) {

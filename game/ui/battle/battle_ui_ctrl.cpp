@@ -6,14 +6,12 @@
 #include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
-#include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/data/game_data_hub.h"
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
-#include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -34,7 +32,7 @@ class BattleUICtrl : public UIBase {
   static void describe(Fields<BattleUICtrl>& f) {
     f.also<UIBase>()
         .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                     Text_EnemyKill, Text_Warning, WarningPlace, Evolved, EvolvedIcon, EvolvedName, ButtonPause))
+                     Text_EnemyKill, Text_Warning, WarningPlace, ButtonPause))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
   void OnInit() override { ButtonPause->onClick = Delegate<>::to<&BattleUICtrl::OnShowGamePause>(this); }
@@ -44,7 +42,6 @@ class BattleUICtrl : public UIBase {
     ShowGold(battle.rewards->GetGoldTotal());
     kills_ = battle.killCount;
     Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
-    evolvedUntil_ = 0;  // it may be from the last battle
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");
@@ -56,7 +53,6 @@ class BattleUICtrl : public UIBase {
     StepGold(now().dt);
     WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it would lie below a title
     PlaceWarning();
-    PlaceEvolved();
     UpdateTime(battle.waves->CurrentTime);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
@@ -76,7 +72,6 @@ class BattleUICtrl : public UIBase {
     hearWhileOpen(battle.listener, "InGame_Event_ScreenBombExplosion",
                   [this](auto&) { FlashBombAnimator->play("FlashBomb"); });
     hearWhileOpen(battle.listener, "InGame_Event_FlushNotice", [this](auto& args) { OnFlushNotice(args.GetInt(0)); });
-    hearWhileOpen(battle.skills->WeaponEvolved, [this](int weapon) { OnEvolved(weapon); });
     hearWhileOpen(EventType::ShowGamePause, [this](auto&) { OnShowGamePause(); });
   }
 
@@ -125,21 +120,6 @@ class BattleUICtrl : public UIBase {
     sequence().wait(notice == Boss ? 3 : 5).call(leave).id(NoticeTweens);
   }
 
-  // A weapon has evolved: its name appears above the hero for a moment, while the battle goes on.
-  void OnEvolved(int weapon) {
-    constexpr float shown = 1.5f;
-    const SkillInfo skill = runningBattle().skills->GetSkill(weapon);
-    EvolvedIcon->setSprite(UIAssistant::GetWeaponIcon(skill.Icon));
-    EvolvedName->set(say(skill.NameId));
-    Evolved->object().setActive(false);  // restarts the animation if another weapon has just evolved
-    evolvedUntil_ = runningBattle().time() + shown;
-  }
-  void PlaceEvolved() {
-    constexpr float above = 2.1f;  // distance above the hero, in units
-    const Battle& battle = runningBattle();
-    Evolved->object().setActive(battle.time() < evolvedUntil_);
-    Evolved->setAnchored(PlaceOf(battle.player->Position + vec2(0, above)));
-  }
   vec2 PlaceOf(vec2 inArena) {  // relative to the middle of the screen
     const InGameCameraCtrl& camera = *runningBattle().camera;
     return (inArena - camera.Position) * (object().rect()->area().w / 2 / camera.Boundary.y);
@@ -176,9 +156,7 @@ class BattleUICtrl : public UIBase {
 
   Ref<Clips> Animator, GoldAnimator, FlashBombAnimator, WarningAnimator;
   Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning;
-  Ref<Rect> WarningPlace, Evolved;
-  Ref<Image> EvolvedIcon;
-  Ref<Text> EvolvedName;
+  Ref<Rect> WarningPlace;
   Ref<ButtonCtrl> ButtonPause;
   float MaxChangeTime = 0.5f;  // seconds in which the gold counts up
   int MaxChangeValue = 600;    // smaller changes are shown at once
@@ -189,7 +167,6 @@ class BattleUICtrl : public UIBase {
 
   int gold_ = 0, kills_ = 0, second_ = -1;  // the displayed values
   std::optional<Count> count_;
-  double evolvedUntil_ = 0;
 };
 
 AT_START(registerComponent<BattleUICtrl>("BattleUICtrl"));

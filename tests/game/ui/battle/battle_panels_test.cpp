@@ -143,27 +143,6 @@ TEST(TheHud, CountsUpWhatIsMuch) {
   EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1,000\n0\n");
 }
 
-TEST(AnEvolvedWeapon, IsNamedInItsOwnBattleAlone) {
-  const auto evolve = [](Battle& battle) {
-    battle.skills->WeaponEvolved(battle.skills->GetLearnedWeaponIds().front());
-  };
-  const std::string seen = playedInBattle(
-      "until Evolved 1\n"
-      "key 27\n"
-      "wait 0.6\n"
-      "tap Card/Quit\n"
-      "wait 0.6\n"
-      "tap Two/Cancel\n"
-      "wait 2\n"
-      "tell\n"
-      "battle 1\n"
-      "tell\n"
-      "until Evolved 1\n",
-      evolve);
-  EXPECT_TRUE(seen.starts_with("no battle\nlevels 1, gold 0\n")) << seen;
-  EXPECT_TRUE(seen.ends_with("Evolved has not become active\n1\n")) << seen;
-}
-
 TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {
   constexpr int LadyLettuce = 20104;
   const struct {
