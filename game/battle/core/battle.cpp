@@ -1,6 +1,5 @@
 #include "game/battle/core/battle.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "game/battle/actors/mono_entity_controller.h"
@@ -24,7 +23,6 @@
 #include "game/battle/weapons/weapon_manager.h"
 #include "game/framework/glog.h"
 #include "game/framework/services.h"
-#include "game/tables/entity.h"
 #include "game/tables/mission.h"
 
 namespace game {
@@ -129,10 +127,6 @@ GameOverData Battle::Result() const {
   result.surviveSeconds = int(waves->CurrentTime);
   result.waveId = waves->CurrentWaveId();
   result.killCount = killCount;
-  if (const auto boss = bosses->GetBossHpInfo(); boss && !result.finished) {
-    result.bossId = boss->row->ID;
-    result.bossLeft = std::clamp(int(100 * int64_t(boss->remainingHp) / boss->totalMaxHp), 1, 100);
-  }
   return result;
 }
 

@@ -55,9 +55,6 @@ struct GameOverData {
   bool isNewRecord = false;
   int firstClearTimes = 0;  // of a first victory: the attempts before it; −1 when the chapter was cleared before
 
-  // After a defeat by a boss: its Entity row, and the percentage of health it had left.
-  int bossId = 0, bossLeft = 0;
-
   // The player's rewards: all of them; those found in the battle; those that the mission pays.
   ItemCounts rewardItems, displayItems, collectedItems;
   int coin = 0, exp = 0;  // contained in rewardItems

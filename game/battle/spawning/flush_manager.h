@@ -39,7 +39,6 @@ class FlushManager {
   void AddBossIndex(const std::vector<int>& ids) {
     tgBossIndexes_.insert(tgBossIndexes_.end(), ids.begin(), ids.end());
   }
-  int LastBoss() const { return tgBossIndexes_.empty() ? 0 : tgBossIndexes_.back(); }
   std::string GetBossIndexes() const;  // "20103|20104": Entity rows of all bosses so far
 
   void CreateItem(int count);  // crates, where the mission has room for them, out of view

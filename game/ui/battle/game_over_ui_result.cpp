@@ -12,11 +12,9 @@
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_manager.h"
-#include "game/resources/sprite_manager.h"
 #include "game/sound/music.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/entity.h"
-#include "game/tables/mission.h"
 #include "game/tables/resources.h"
 #include "game/ui/battle/running_battle.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -33,16 +31,6 @@ constexpr float FromCellToCell = 0.1f;          // seconds
 constexpr size_t Columns = 5, Rows = 3;         // further rows can be scrolled to
 constexpr float RowHeight = 182, Paper = 648;   // height that is removed for a missing row, and for a missing list
 
-// The last boss of the battle, or the one at the end of the chapter; 0: none, or unknown.
-int lastBoss() {
-  const Battle& battle = runningBattle();
-  if (battle.waves->IsLastWave && battle.waves->LastBoss() != 0) return battle.waves->LastBoss();
-  const std::vector<int>& waves = battle.mission.WavePool;
-  const WaveRow* last = waves.empty() ? nullptr : CsvAssistant::GetWaveCsv().GetRowByKey(waves.back());
-  if (battle.isChallengeMode() || !last || last->BossPool.empty() || last->BossPool[0].empty()) return 0;
-  return last->BossPool[0].back();
-}
-
 AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 
 }  // namespace
@@ -51,9 +39,7 @@ void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
                 Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, EndNodes,
-                TextVictory, Trophy, EndRoot, BossRoot, BossHealth, BossIcon, TextBossLeft, LastBoss, WayBefore, WayNow,
-                LastBossIcon, BeatenRoot, BeatenIcon, TextBeaten, TextBeatenTime, Fallen, Friends, rewardItem,
-                rewardLayoutGroup));
+                TextVictory, Trophy, EndRoot, Fallen, Friends, rewardItem, rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
@@ -67,7 +53,6 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   isLeaving_ = false;
 
   const bool isNewRecord = ShowTimes(over, battle.chapter);
-  if (over.bossId != 0) ShowBoss(over);
   const MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isLast = battle.grade == 0 && battle.chapter == progress.MaxChapterLimit;
   const bool isEnd = over.finished && isLast && progress.CelebratedChapter <= battle.chapter;  // only the first time
@@ -91,7 +76,6 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
                                                  {Image_Difficulty->object().rect(), battle.grade > 0},
                                                  {Text_Chapter->object().rect(), battle.chapter > 0 && !isEnd},
                                                  {EndRoot, isEnd},
-                                                 {BeatenRoot, over.finished && !isEnd && ShowBeaten()},
                                                  {NewRecordRoot, isNewRecord},
                                                  {ContentRoot, true},
                                                  {BestRoot, !over.finished && battle.chapter > 0},
@@ -133,40 +117,10 @@ bool GameOverUIResult::ShowTimes(const GameOverData& over, int chapter) {
   MissionInfoData& progress = VekGame::User()->MissionInfo;
   const bool isCurrent = chapter == progress.GetCurChapter();
   const int before = isCurrent ? progress.GetSurvivalSeconds() : int(runningBattle().waves->TotalTime);
-  const float whole = std::max(runningBattle().waves->TotalTime, 1.f);
-  const std::string of = " <color=#9AA3D6>/ " + Utils::GetSecond2String(int(whole)) + "</color>";
-  Text_Time->set(Utils::GetSecond2String(over.surviveSeconds) + (chapter > 0 ? of : ""));
-  ShowWay(float(before) / whole, float(over.surviveSeconds) / whole);
+  Text_Time->set(Utils::GetSecond2String(over.surviveSeconds));
   TextBestRecord->set(say("BestRecord") + "<color=#96FF08>" +
                       Utils::GetSecond2String(std::max(before, over.surviveSeconds)) + "</color>");
   return !over.finished && chapter > 0 && over.surviveSeconds > before;
-}
-
-void GameOverUIResult::ShowWay(float before, float now) {
-  WayBefore->fill = before;
-  WayNow->fill = now;
-  const int last = lastBoss();
-  LastBoss->setActive(last != 0);
-  if (last != 0) LastBossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", last));
-}
-
-bool GameOverUIResult::ShowBeaten() {
-  const EntityRow* boss = CsvAssistant::GetEntityCsv().GetRowByKey(lastBoss());
-  if (!boss) return false;
-  const FlushManager& waves = *runningBattle().waves;
-  BeatenIcon->setSprite(SpriteManager::GetSprite("monstericon", "", boss->ID));
-  TextBeaten->set(say(boss->NameId));
-  TextBeatenTime->set(Utils::GetSecond2String(int(std::max(waves.RealTime, waves.CurrentTime))));
-  return true;
-}
-
-// Shows how close the player was to winning, which encourages another try.
-void GameOverUIResult::ShowBoss(const GameOverData& over) {
-  BossRoot->setActive(true);
-  BossIcon->setSprite(SpriteManager::GetSprite("monstericon", "", over.bossId));
-  BossHealth->fill = float(over.bossLeft) / 100;
-  TextBossLeft->set(say("BossLeft", over.bossLeft));
-  if (over.bossId == lastBoss()) LastBoss->setActive(false);  // once is enough
 }
 
 void GameOverUIResult::Hide() {

@@ -28,9 +28,6 @@ class GameOverUIResult : public Component {
 
  private:
   bool ShowTimes(const GameOverData& over, int chapter);  // returns whether it is a new record
-  void ShowBoss(const GameOverData& over);
-  void ShowWay(float before, float now);  // progress towards the last boss
-  bool ShowBeaten();                      // returns whether there was a boss
   void GatherFriends(bool atTheLamp);
   void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
@@ -49,14 +46,6 @@ class GameOverUIResult : public Component {
   Ref<Text> TextVictory;
   Ref<Object> Trophy;
   Ref<Rect> EndRoot;
-  Ref<Object> BossRoot;  // the boss that defeated the hero
-  Ref<Image> BossHealth, BossIcon;
-  Ref<Text> TextBossLeft;
-  Ref<Object> LastBoss;
-  Ref<Image> WayBefore, WayNow, LastBossIcon;
-  Ref<Rect> BeatenRoot;  // after a victory: the last boss
-  Ref<Image> BeatenIcon;
-  Ref<Text> TextBeaten, TextBeatenTime;
   Ref<Skeleton> Fallen;             // the hero, after a defeat
   std::vector<Ref<Image>> Friends;  // grumblers, after a victory
   Ref<RewardItemCtrl> rewardItem;   // copied for each reward

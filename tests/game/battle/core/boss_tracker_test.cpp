@@ -1,20 +1,18 @@
-// Who wins, and what the result tells, when bosses fall or don't.
+// Who wins when bosses fall.
 #include <gtest/gtest.h>
 
-#include "game/battle/core/dps_meter.h"
 #include "tests/game/battle/field.h"
 
 using namespace game;
 
 namespace {
 
-// The first wave brings bosses that stand still, the second one brings nothing.
-struct BossesFirst : Field {
-  explicit BossesFirst(int bosses = 1, bool isLast = false) {
-    for (const int id : {First, Second}) wave(id) = {.ID = id, .ViewNumber = {20}};
-    wave(First).BossPool = {std::vector(size_t(bosses), Boss)};
-    mission().TimePart = isLast ? std::vector{0, 5} : std::vector{0, 5, 50};
-    mission().WavePool = isLast ? std::vector{First} : std::vector{First, Second};
+// The only wave brings bosses that stand still.
+struct ThreeBosses : Field {
+  ThreeBosses() {
+    wave(First) = {.ID = First, .BossPool = {{Boss, Boss, Boss}}, .ViewNumber = {20}};
+    mission().TimePart = {0, 5};
+    mission().WavePool = {First};
     EntityRow& row = entity(Boss);
     row.ControllerId = row.SpinId = 0, row.MoveSpeed = 0, row.MaxHp = 100, row.drop_id.clear();
     row.Special_Drop_id_equip.clear(), row.Special_Drop_id_scroll.clear();
@@ -37,7 +35,7 @@ struct BossesFirst : Field {
 }  // namespace
 
 TEST(Bosses, OfSeveralTheLastOneToFallWins) {
-  BossesFirst field(3, true);
+  ThreeBosses field;
   field.play(4);
   const std::vector<int> all = field.bosses();
   field.fell(all[0]);
@@ -54,13 +52,4 @@ TEST(Bosses, OfSeveralTheLastOneToFallWins) {
   EXPECT_EQ(field->state(), BattleState::InGame);
   field.play(0.2f);
   EXPECT_EQ(field->state(), BattleState::GameOver);
-}
-
-TEST(Defeats, TellHowMuchTheBossHadLeft) {
-  BossesFirst field;
-  field.play(4);
-  field->meter->AddTargetDamage(field.bosses()[0], 66);
-  const GameOverData over = field->Result();
-  EXPECT_EQ(over.bossId, Boss);
-  EXPECT_EQ(over.bossLeft, 34);
 }

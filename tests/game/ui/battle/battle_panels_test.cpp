@@ -315,25 +315,13 @@ TEST(AResult, TellsOfANewRecordAndLeadsHome) {
                              "wait 3\n"
                              "print NewRecord/Text\n"
                              "print Best/Text\n"
-                             "print Row/Time\n" +
+                             "print Rest/Time\n" +
                              leave +
                              "until InGameGameOver 0.1\n"  // until the screen is covered
                              "wait 3\n"
                              "tell\n"),
-              "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\n00:05 <color=#9AA3D6>/ 04:00</color>\nno "
-              "battle\n0\n");
+              "New record!\nBest time:\u00a0<color=#96FF08>00:05</color>\n00:05\nno battle\n0\n");
   }
-}
-
-TEST(AResult, TellsOfANewRecordAlsoIfABossHasWon) {
-  EXPECT_EQ(
-      playedInBattle("play 5\nboss\nwait 4\nhurt 1000000\nuntil InGameGameOver 5\nwait 3\nprint NewRecord/Text\n"),
-      "New record!\n0\n");
-}
-
-TEST(AResult, TellsAfterAVictoryWhoWasBeaten) {
-  EXPECT_EQ(playedInBattle("play 2\nfinish won\nuntil InGameGameOver 5\nwait 3\nprint Beaten/Name\n"),
-            "Lord Broccoli\n0\n");
 }
 
 TEST(AResult, CallsTheWholeOfAClearedChapterItsBest) {
