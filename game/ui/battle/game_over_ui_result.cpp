@@ -38,8 +38,8 @@ AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
-                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, EndNodes,
-                TextVictory, Trophy, EndRoot, Fallen, Friends, rewardItem, rewardLayoutGroup));
+                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, Fallen,
+                Friends, rewardItem, rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
@@ -53,9 +53,6 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   isLeaving_ = false;
 
   const bool isNewRecord = ShowTimes(over, battle.chapter);
-  const MissionInfoData& progress = VekGame::User()->MissionInfo;
-  const bool isLast = battle.grade == 0 && battle.chapter == progress.MaxChapterLimit;
-  const bool isEnd = over.finished && isLast && progress.CelebratedChapter <= battle.chapter;  // only the first time
   const LanguageManager& language = LanguageManager::Instance();
   Text_Chapter->set(say("MissionId", battle.chapter));
   TextKillCount->set(language.FormatCount(over.killCount));
@@ -63,19 +60,12 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   UIAssistant::SetActiveAll(VictoryNodes, over.finished);
   UIAssistant::SetActiveAll(DefeatNodes, !over.finished);
   Fallen->set(0, "Death", false);
-  for (const Ref<Object>& node : EndNodes) node->setActive(isEnd);
-  Trophy->setActive(!isEnd);
-  if (over.finished) GatherFriends(isEnd);
-  if (isEnd) {
-    TextVictory->setKey("GameOver_End");
-    Music::Place(Music::Home);
-  }
+  if (over.finished) GatherFriends();
 
   const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
                                                  {TitleRoot, true},
                                                  {Image_Difficulty->object().rect(), battle.grade > 0},
-                                                 {Text_Chapter->object().rect(), battle.chapter > 0 && !isEnd},
-                                                 {EndRoot, isEnd},
+                                                 {Text_Chapter->object().rect(), battle.chapter > 0},
                                                  {NewRecordRoot, isNewRecord},
                                                  {ContentRoot, true},
                                                  {BestRoot, !over.finished && battle.chapter > 0},
@@ -93,22 +83,16 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
 }
 
-// The chapter's grumblers jump around the hero. At the end of the story, one from each chapter sleeps below the lamp.
-void GameOverUIResult::GatherFriends(bool atTheLamp) {
+// The chapter's grumblers jump around the hero.
+void GameOverUIResult::GatherFriends() {
   constexpr float Bright = 0.1f;
-  constexpr int Breath = 7;  // last frame
   const std::vector<const EntityRow*> kinds = grumblersOf(runningBattle().mission);
-  for (size_t i = 0; i < Friends.size(); ++i) {
+  for (size_t i = 0; i < Friends.size() && !kinds.empty(); ++i) {
+    const EntityRow& kind = *kinds[i % kinds.size()];
+    const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);
+    if (look) Friends[i]->setMaterial(look->Path);
+    Friends[i]->set("_EndIndex", kind.IdleEndIndex);
     Friends[i]->set("_Glow", Bright);
-    if (atTheLamp) {
-      Friends[i]->setMaterial(Utils::FormatString("Game/Asleep/{0}", int(i) + 1));
-      Friends[i]->set("_EndIndex", Breath);
-    } else if (!kinds.empty()) {
-      const EntityRow& kind = *kinds[i % kinds.size()];
-      const ResourcesRow* look = CsvAssistant::GetResourcesCsv().GetRowByKey(kind.MatResourceId);
-      if (look) Friends[i]->setMaterial(look->Path);
-      Friends[i]->set("_EndIndex", kind.IdleEndIndex);
-    }
   }
 }
 

@@ -28,7 +28,7 @@ class GameOverUIResult : public Component {
 
  private:
   bool ShowTimes(const GameOverData& over, int chapter);  // returns whether it is a new record
-  void GatherFriends(bool atTheLamp);
+  void GatherFriends();
   void AddRewards(const GameOverData& over);
   void AddCells(const ItemCounts& items, std::string_view corner);
   void RevealItems();
@@ -42,10 +42,7 @@ class GameOverUIResult : public Component {
   Ref<Clips> Animator;
   Ref<Rect> Buttons;
   Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter, ButtonAnywhere;
-  std::vector<Ref<Object>> VictoryNodes, DefeatNodes, EndNodes;  // EndNodes: for the end of the story so far
-  Ref<Text> TextVictory;
-  Ref<Object> Trophy;
-  Ref<Rect> EndRoot;
+  std::vector<Ref<Object>> VictoryNodes, DefeatNodes;
   Ref<Skeleton> Fallen;             // the hero, after a defeat
   std::vector<Ref<Image>> Friends;  // grumblers, after a victory
   Ref<RewardItemCtrl> rewardItem;   // copied for each reward
