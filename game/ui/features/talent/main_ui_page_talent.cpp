@@ -14,10 +14,8 @@
 #include "game/panels/widgets/scroll_rect_base.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/constants.h"
-#include "game/ui/features/talent/talent_goal_ctrl.h"
 #include "game/ui/features/talent/talent_info_ctrl.h"
 #include "game/ui/features/talent/talent_row_ctrl.h"
-#include "game/ui/features/talent/talent_totals_ctrl.h"
 #include "game/ui/main/main_page.h"
 
 namespace game {
@@ -37,8 +35,7 @@ constexpr const char *GuideItem = "CanUpTalentItem", *Scrolling = "UIMainTalentP
 class MainUIPageTalent : public MainUIPageBase {
  public:
   static void describe(Fields<MainUIPageTalent>& f) {
-    f.also<MainUIPageBase>().need(
-        FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, Lawn, Wick, Figure, Haze, Goal, Totals, TalentInfo));
+    f.also<MainUIPageBase>().need(FIELDS(MainUIPageTalent, ScrollCtrl, Scroller, Row, Lawn, Wick, Figure, TalentInfo));
   }
   void OnInit() override {
     for (const TalentItemData& talent : TalentRules::Talents()) {
@@ -54,7 +51,6 @@ class MainUIPageTalent : public MainUIPageBase {
     });
     ScrollCtrl->OnClick = Delegate<>::to<&MainUIPageTalent::HideInfo>(this);
     TalentInfo->OnLearned = Delegate<const TalentItemData*>::to<&MainUIPageTalent::OnLearned>(this);
-    Goal->OnClick = Delegate<const TalentItemData&>::to<&MainUIPageTalent::ShowTalent>(this);
   }
   void OnShow() override {
     hearWhileOpen(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
@@ -71,7 +67,6 @@ class MainUIPageTalent : public MainUIPageBase {
   }
   void OnLanguageChange() override {
     Scroller->RefreshAll();
-    Goal->Refresh();
     TalentInfo->OnLanguageChange();
   }
   bool OnBackKey() override {
@@ -98,8 +93,6 @@ class MainUIPageTalent : public MainUIPageBase {
 
   void RefreshAll() {
     Scroller->RefreshAll();
-    Goal->Refresh();
-    Totals->Refresh();
     killTweens(&Wick->object());
     Wick->setAnchored(WickPlace());
     FaceLantern();
@@ -115,7 +108,7 @@ class MainUIPageTalent : public MainUIPageBase {
       card->OnClickEvent = Delegate<TalentItemCtrl&>::to<&MainUIPageTalent::OnTalentClick>(this);
     }
     if (row->Normal->IsNext()) GuideManager::Instance().PointAt(GuideItem, &row->Normal->object());
-    if (TalentItemCtrl* first = FirstIn(*row)) ScrollCtrl->object().get<MarkedPage>()->First = &first->object();
+    if (TalentItemCtrl* first = FirstIn(*row)) object().get<MarkedPage>()->First = &first->object();
   }
 
   // Keys and gamepads begin on the next lantern, or on the next great talent if only that can be learned.
@@ -168,7 +161,7 @@ class MainUIPageTalent : public MainUIPageBase {
     return content.area().w - ScrollCtrl->object().rect()->area().w - content.anchored().y;
   }
 
-  void ScrollTo(float height, bool smoothly, std::function<void()> arrived = {}) {
+  void ScrollTo(float height, bool smoothly) {
     Rect& content = *ScrollCtrl->content;
     const float room = content.area().w - ScrollCtrl->object().rect()->area().w;
     const float place = room - std::clamp(height, 0.f, room);
@@ -177,19 +170,11 @@ class MainUIPageTalent : public MainUIPageBase {
       content.setAnchoredY(place);
       return ScrollCtrl->onChange(ScrollCtrl->normalized());  // onChange only reports later movements by itself
     }
-    Sequence way = sequence();
-    way.append(moveAnchoredY(&content, place, ScrollTime)).real().id(Scrolling);
-    if (arrived) way.call(Delegate<>::with(this, std::move(arrived)));
+    sequence().append(moveAnchoredY(&content, place, ScrollTime)).real().id(Scrolling);
   }
 
-  // Height to scroll to so that this row is a little below the middle, with what comes next above it.
-  float PlaceOf(int row) const {
-    return Below + RowHeight * (float(row) + 0.5f) - ScrollCtrl->object().rect()->area().w * 0.42f;
-  }
-
-  float HeightReached() const {  // with all lanterns lit, that is the great lamp
-    const int lit = LitCount();
-    return PlaceOf(lit == int(ordinary_.size()) ? lit + 2 : std::max(lit - 1, 0));
+  float HeightReached() const {  // with the last lantern that was lit in the middle
+    return Below + RowHeight * (float(WickRow()) + 0.5f) - ScrollCtrl->object().rect()->area().w / 2;
   }
 
   // ---- input
@@ -201,21 +186,11 @@ class MainUIPageTalent : public MainUIPageBase {
 
     Object& info = TalentInfo->object();  // computes its final corners, since it is still growing
     const vec3 top = info.parent()->toWorld(info.position() + vec3(0, info.rect()->area().w, 0));
-    const float above = top.y - Haze->corners()[0].y;
+    const float above = top.y - uiNeighbours().mainTop().y;
     const float below = uiNeighbours().mainBottom().y - corners[0].y;
     if (above <= 0 && below <= 0) return;
     const float unit = info.parent()->worldScale().y;  // below 1 on wide screens
     ScrollTo(ScrolledTo() + (above > 0 ? above : -below) / unit, true);
-  }
-
-  void ShowTalent(const TalentItemData& talent) {
-    if (TalentInfo->Shown() == &talent) return HideInfo();
-    HideInfo();
-    ScrollTo(PlaceOf(RowOf(talent)), true, [this, &talent] { Open(talent); });
-  }
-
-  void Open(const TalentItemData& talent) {
-    if (const TalentRowCtrl* cell = CellOf(talent); cell && !TalentInfo->Shown()) OnTalentClick(cell->CardOf(talent));
   }
 
   TalentRowCtrl* CellOf(const TalentItemData& talent) const {  // null if it isn't visible
@@ -237,19 +212,11 @@ class MainUIPageTalent : public MainUIPageBase {
   void OnLit(const TalentItemData& talent) {
     Scroller->RefreshAll();
     SoundManager::Instance().PlayUI(LearnedSound);
-    if (talent.IsAdvanced()) {
-      SoundManager::Instance().PlayUI(Const::Sound::Talent_Card);
-      Goal->PlayNext();
-    }
+    if (talent.IsAdvanced()) SoundManager::Instance().PlayUI(Const::Sound::Talent_Card);
     WalkOn();
     const TalentRowCtrl* cell = CellOf(talent);
-    if (!cell) return Totals->Refresh();
-    TalentItemCtrl& card = cell->CardOf(talent);
-    card.PlayUnlock();
-    const auto corners = card.object().rect()->corners();
-    vec3 above = (corners[1] + corners[2]) / 2.f;
-    if (talent.IsAdvanced()) above.x = Totals->object().worldPosition().x;  // room for a long name
-    Totals->PlayGain(TalentItemCtrl::ValueOf(talent), above);
+    if (!cell) return;
+    cell->CardOf(talent).PlayUnlock();
     AnswerTo(talent);
   }
 
@@ -269,9 +236,6 @@ class MainUIPageTalent : public MainUIPageBase {
   Ref<Rect> Lawn;          // moves with the list, but is only as large as the screen
   Ref<Rect> Wick;
   Ref<Skeleton> Figure;
-  Ref<Rect> Haze;  // hides the path behind the goal and the totals
-  Ref<TalentGoalCtrl> Goal;
-  Ref<TalentTotalsCtrl> Totals;
   Ref<TalentInfoCtrl> TalentInfo;
   std::vector<const TalentItemData*> ordinary_;
   int learned_ = 0;  // since the page opened

@@ -17,18 +17,18 @@ constexpr const char *Gray = "_RangeGray", *Flow = "_RangeFlow";
 
 AT_START(registerComponent<TalentItemCtrl>("TalentItemCtrl"));
 
+std::string valueOf(const TalentItemData& talent) {  // "+5%"; of a great talent its name
+  if (talent.IsAdvanced()) return LanguageManager::Instance().GetLanguageByID(talent.Row->NameLanguage);
+  const auto& stats = talent.Row->Value.members();
+  const AttributeRow* row = stats.empty() ? nullptr : CsvAssistant::GetAttributeCsv().GetRowByKey(stats[0].name);
+  return row ? "+" + ToObjectString(row->Type, row->ShowPercent, stats[0]) : "";
+}
+
 }  // namespace
 
 void TalentItemCtrl::describe(Fields<TalentItemCtrl>& f) {
   f.need(FIELDS(TalentItemCtrl, ButtonTalent, Skill_Icon, Skill_Bg, Plinth, Text_Value, RedCtrl, NextMark, Light,
                 CardEffect, Stars, Ring));
-}
-
-std::string TalentItemCtrl::ValueOf(const TalentItemData& talent) {
-  if (talent.IsAdvanced()) return LanguageManager::Instance().GetLanguageByID(talent.Row->NameLanguage);
-  const auto& stats = talent.Row->Value.members();
-  const AttributeRow* row = stats.empty() ? nullptr : CsvAssistant::GetAttributeCsv().GetRowByKey(stats[0].name);
-  return row ? "+" + ToObjectString(row->Type, row->ShowPercent, stats[0]) : "";
 }
 
 void TalentItemCtrl::created() {
@@ -53,7 +53,7 @@ void TalentItemCtrl::SetData(const TalentItemData* shown) {
   Stars->setActive(false);
   Ring->setActive(false);
   NextMark->setActive(IsNext());
-  Text_Value->set(ValueOf(*talent_));
+  Text_Value->set(valueOf(*talent_));
   RedCtrl->SetType(RedNodeType::eGreenUp);
   RedCtrl->SetValue(talent_->CanBuy());
 }

@@ -11,7 +11,6 @@ namespace game {
 class TalentItemCtrl : public Component {
  public:
   static void describe(Fields<TalentItemCtrl>& f);
-  static std::string ValueOf(const TalentItemData& talent);  // "+5%"; of a great talent its name
   Calls<TalentItemCtrl&> OnClickEvent;
 
   void SetData(const TalentItemData* talent);  // null hides the card

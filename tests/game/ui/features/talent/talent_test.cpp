@@ -1,5 +1,5 @@
 // The talent page: what can be learned, and what that costs.
-#include "engine/text/text.h"
+#include "game/panels/ui_neighbours.h"
 #include "game/panels/widgets/mark.h"
 #include "game/tables/constants.h"
 #include "game/ui/features/talent/talent_item_ctrl.h"
@@ -14,10 +14,15 @@ Object* card(const OpenPage& page, int row) {                      // 0: the fir
   return page.at("Scroll/Content/List").find("Item_(" + std::to_string(last - row) + ")/Ordinary/Button");
 }
 
+void withTalents(Gifts gifts, const std::function<void(OpenPage&)>& happens) {
+  uiNeighbours().mainTop = [] { return vec3(0, 1920, 0); };
+  withPage("PageTalent", gifts, happens);
+}
+
 }  // namespace
 
 TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
-  withPage("PageTalent", {{Gold, 150}}, [](OpenPage& page) {
+  withTalents({{Gold, 150}}, [](OpenPage& page) {
     const int gold = page.client->UserInfo.Gold;  // with that of a new player: enough for two
     Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
     page.tap(*card(page, 1));
@@ -46,23 +51,18 @@ TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
   });
 }
 
-TEST(TheTalentPage, AlwaysShowsTheNextGreatTalentAndLeadsToIt) {
-  withPage("PageTalent", {{Constant::ItemDNAId, 10}, {Constant::ItemExpId, 2000}}, [](OpenPage& page) {
-    Object &info = page.at("Scroll/Content/Info"), &learn = page.at("Scroll/Content/Info/Card/Learn");
-    const Text& name = *page.at("Goal/Button/Name").get<Text>();
-    EXPECT_EQ(name.get(), "Loose Change");
-    const Object* first = page.at("Scroll").get<MarkedPage>()->First.get();
-    EXPECT_TRUE(first && first->get<TalentItemCtrl>()->TalentData()->IsAdvanced()) << "there is no gold for another";
-    page.tap(page.at("Goal/Button"));
-    EXPECT_TRUE(info.active() && learn.active());
-    page.tap(learn);
+TEST(TheTalentPage, LeadsKeysToAGreatTalentIfThereIsNoGoldForOthers) {
+  withTalents({{Constant::ItemDNAId, 10}, {Constant::ItemExpId, 2000}}, [](OpenPage& page) {
+    const Object* first = page.page->object().get<MarkedPage>()->First.get();
+    ASSERT_TRUE(first && first->get<TalentItemCtrl>()->TalentData()->IsAdvanced());
+    page.tap(*first->find("Button"));
+    page.tap(page.at("Scroll/Content/Info/Card/Learn"));
     EXPECT_EQ(page.client->TalentInfo.TalentAdvanced, 2001);
-    EXPECT_EQ(name.get(), "Notebook");
   });
 }
 
 TEST(TheTalentPage, OpensWithASaveThatNamesNoTalent) {
-  withPage("PageTalent", {}, [](OpenPage& page) {
+  withTalents({}, [](OpenPage& page) {
     page.page->Close();
     page.client->TalentInfo.TalentOrdinary = 999;
     page.page->Show();
