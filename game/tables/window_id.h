@@ -41,7 +41,7 @@ namespace game {
       HydraIapRewardAdPanel, HydraIAPRewardPanel, WorldBossRankPanel2, NewSpringLabourPanel, NewSpringMotherPanel,     \
       NewSpringLabourAds, NewSpringMotherAds, NewSpringLabourGiftPanel, NewSpringMotherGiftPanel, AccumulateGemsPanel, \
       AccumulateGemsAdPanel, ChallengeInfoPanel, MissionBoxPanel, VideoPanel, SelectGiftPanel, FirstPayRewardPanel,    \
-      DailyMissionPanel, IOSUnRegister, MonthCardPanel, ShopBoxEquipDetailsPanel, WriteToUsPanel
+      DailyMissionPanel, IOSUnRegister, MonthCardPanel, ShopBoxEquipDetailsPanel
 
 enum class WindowID : int { GAME_WINDOWS };
 

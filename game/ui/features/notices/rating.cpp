@@ -1,4 +1,5 @@
-// Asks the player to rate the game. With four or more hearts, the store's page opens; with fewer, a page for feedback.
+// Asks the player to rate the game. With four or more hearts, the store's page opens; with fewer, the page for feedback
+// if this build has a host.
 #include "engine/app/device.h"
 #include "engine/net/request.h"
 #include "game/data/player_prefs.h"
@@ -6,11 +7,11 @@
 #include "game/net/network_global_define.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
+#include "game/panels/web_view.h"
 #include "game/panels/widgets/button_ctrl.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/constants.h"
 #include "game/ui/main/main_entry_flow.h"
-#include "game/ui/main/write_to_us.h"
 
 namespace game {
 
@@ -56,7 +57,8 @@ class ScoreUIPanelCtrl : public UIBase {
     PlayerPrefsMgr::ScoreIsAlreadyOpen.Set(true);
     Track_Rate(Const_Click, chosen_);
     CloseSelf();
-    isHappy ? openPage(page) : WriteToUs();
+    if (page.empty()) return;
+    isHappy ? openPage(page) : GameUtils::UI::OpenFeedBackWebView(page);
   }
 
   Ref<ButtonCtrl> Button_Close, Button_Sure;

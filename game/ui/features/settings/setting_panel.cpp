@@ -13,14 +13,15 @@
 #include "game/localisation/language_manager.h"
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
+#include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
+#include "game/panels/web_view.h"
 #include "game/panels/widgets/drop_down_list_ctrl.h"
 #include "game/panels/widgets/ui_line_ctrl.h"
 #include "game/services/device/quality_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/constants.h"
-#include "game/ui/main/write_to_us.h"
 
 namespace game {
 
@@ -30,6 +31,11 @@ std::string playerId() { return std::to_string(VekGame::User()->AccountInfo.User
 
 std::string nameOf(int quality) { return "MainSetting_Quality_" + std::to_string(quality); }  // the key of its text
 
+void copyText(std::string_view text) {
+  setClipboard(text);
+  GameUtils::Tips::Show(ETips::Tips_CopySuccessfully);
+}
+
 // Opens the page on the web if this build has a host, otherwise the built-in text. The game can't know whether a
 // browser has opened, so the address is also shown for copying.
 Delegate<> reads(Component* owner, std::string_view title, std::string_view url, const Ref<Object>& own) {
@@ -37,7 +43,10 @@ Delegate<> reads(Component* owner, std::string_view title, std::string_view url,
     const std::string page = NetworkGlobalDefine::PageUrl(url);
     if (page.empty()) return own->setActive(true);
     openPage(page);
-    OfferToCopy(say(title), say("OpenPage_Content"), page);
+    UIManager::Instance().ShowPopCommon({.Title = say(title),
+                                         .Content = say("OpenPage_Content") + "\n" + page,
+                                         .SureText = say("Tips_Copy_Id"),
+                                         .OnOk = [page] { copyText(page); }});
   });
 }
 
@@ -175,13 +184,14 @@ class SettingPanelCtrl : public UIBase {
     QualityBtn->Init(levels,
                      [](int i) { QualityManager::SetQuality(QualityManager::GetSupportQualityList()[size_t(i)]); });
     LanguageBtn->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::LanguageUIPanel); });
-    Button_FeedBack->onClick = Delegate<>::with(this, [] { WriteToUs(); });
+    Button_FeedBack->onClick = Delegate<>::with(
+        this, [] { GameUtils::UI::OpenFeedBackWebView(NetworkGlobalDefine::PageUrl(Const::Url::FeedBack_Url)); });
     Button_PrivacyPolicy->onClick = reads(this, "GDPR_Desc1", Const::Url::PrivacyPolicy_Url, Privacy);
     Button_TermsOfService->onClick = reads(this, "GDPR_Desc2", Const::Url::TermsOfService_Url, Terms);
     deleteAccountBtn->onClick = Delegate<>::with(this, [] {
       if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) askToDelete(1);
     });
-    ButtonCopy->onClick = Delegate<>::with(this, [] { CopyText(playerId()); });
+    ButtonCopy->onClick = Delegate<>::with(this, [] { copyText(playerId()); });
     ButtonClose->onClick = ButtonBackground->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     ButtonDebug->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::SettingDebugUIPanel); });
     ButtonCredits->onClick = Delegate<>::with(this, [this] { Credits->setActive(true); });
@@ -196,6 +206,7 @@ class SettingPanelCtrl : public UIBase {
                            [](bool isOn) { PlayerPrefsMgr::VibrationSetting.Set(isOn); });
     const auto& levels = QualityManager::GetSupportQualityList();
     QualityBtn->Refresh(int(std::ranges::find(levels, QualityManager::GetCurrentQuality()) - levels.begin()));
+    Button_FeedBack->object().setActive(!NetworkGlobalDefine::PageUrl(Const::Url::FeedBack_Url).empty());
     const bool hasAccount = VekGame::User()->AccountInfo.UserID != 0;  // otherwise the player has never been online
     PlayerInfo_->object().setActive(hasAccount);
     ButtonCopy->object().setActive(hasAccount);

@@ -9,12 +9,10 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/scene/object.h"
-#include "engine/ui/controls.h"
 #include "game/data/player_prefs.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/flow/main_object.h"
-#include "game/panels/ui_manager.h"
 #include "game/sound/sound_manager.h"
 #include "server/server.h"
 #include "server/web.h"
@@ -55,6 +53,8 @@ struct Phone {
     return printed + std::to_string(code);
   }
 };
+
+void useHost() { settings().set("Debug_Pages", std::string("https://kestrune.example/")); }
 
 }  // namespace
 
@@ -101,44 +101,34 @@ TEST(TheCredits, LieAboveTheSettingsUntilTheyAreClosed) {
             "Credits\n0");
 }
 
-TEST(PagesOfHelp, AreTheGamesOwnAndALetterIsKeptBesideTheSaves) {
-  const auto write = []() -> Routine {
-    const auto panel = [] { return UIManager::Instance().TryGetUI(WindowID::WriteToUsPanel); };
-    co_await until(panel);
-    Input& letter = *panel()->object().below<Input>();
-    letter.text = "More cake.";
-    letter.onChange(letter.text);
-  };
-  std::filesystem::path folder;
+TEST(PagesOfHelp, AreTheGamesOwnWithoutAHost) {
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Privacy\nwait 0.1\nprint PrivacyPage/Card/Title/Text\n"
-                   "tap PrivacyPage/Card/Close\nwait 0.1\ntap Pages/Terms\nwait 0.1\ntap TermsPage/Card/Close\n"
-                   "wait 0.1\ntap Pages/Write\nwait 0.5\ntap Card/Keep\nwait 0.8\n"
-                   "print PopCommon/Root/Card/Title/Text\ntap PopCommon/Root/Card/One/OK\nwait 0.5",
-                   [&] {
-                     folder = dataFolder();
-                     start(write());
-                   }),
-            "Privacy\nWrite to us\n0");
-  EXPECT_EQ(clipboard(), (folder / "letters.txt").string());
+                   "tap PrivacyPage/Card/Close\nwait 0.1\ntap Pages/Terms\nwait 0.1\ntap TermsPage/Card/Close"),
+            "Privacy\n0");
 }
 
 TEST(PagesOfHelp, HaveAnAddressToCopyWhereThereIsAHost) {
-  const auto host = [] { settings().set("Debug_Pages", std::string("https://kestrune.example/")); };
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Terms\nwait 0.5\nprint PopCommon/Root/Card/Title/Text\n"
                    "tap PopCommon/Root/Card/One/OK\nwait 0.5\ntap SettingUIPanel/Root/Card/Edge/Close",
-                   host),
+                   useHost),
             "Terms\n0");
   EXPECT_EQ(clipboard(), "https://kestrune.example/termsOfService.html");
   EXPECT_EQ(played("tap Settings\nwait 0.5\ntap Pages/Terms\ntap Pages/Privacy\nwait 0.5\n"
                    "print PopCommon/Root/Card/Title/Text",
-                   host),
+                   useHost),
             "Terms\n0")
       << "two thumbs ask for one page";
 }
 
+TEST(WritingToUs, IsOnlyOfferedWhereThereIsAHost) {
+  const std::string look = "tap Settings\nwait 0.5\nprint Write/Text";
+  EXPECT_EQ(played(look, useHost), "Write to us\n0");
+  EXPECT_NE(played(look), "Write to us\n0");
+}
+
 TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
   Phone device;
-  const std::string ask = "tap Pages/Delete\nwait 0.8\n", sure = "tap Two/Cancel\nwait 0.8\n";  // the dull button
+  const std::string ask = "tap Account/Delete\nwait 0.8\n", sure = "tap Two/Cancel\nwait 0.8\n";  // the dull button
   const std::string title = "print PopListCommonUIPanel/Root/Card/Title/Text\n";
   EXPECT_EQ(
       device.play("until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure + "tap Two/Sure\nwait 0.8\n" +
