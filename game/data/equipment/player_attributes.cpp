@@ -19,21 +19,13 @@ static float sum(const std::vector<StatsItem>& stats, int index) {
   return total;
 }
 
-static std::vector<EquipItemData> allWorn() {
-  std::vector<EquipItemData> worn;
-  for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) worn.push_back(*piece);
-  return worn;
-}
-
-PlayerAttributes BuildPlayerAttributes() { return BuildPlayerAttributes(allWorn()); }
-
-PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn) {
+PlayerAttributes BuildPlayerAttributes() {
   PlayerAttributes hero;
   hero.PlayerRow = CsvAssistant::GetEntityCsv().GetRowByKey(Hero);
-  for (const EquipItemData& piece : worn) {
-    const EquipCfgRow* row = piece.CfgRow();
+  for (const EquipItemData* piece : EquipManager::Instance().GetWornEquips()) {
+    const EquipCfgRow* row = piece->CfgRow();
     if (!row) continue;
-    append(hero.Stats, piece.GetBattleStats());
+    append(hero.Stats, piece->GetBattleStats());
     for (const JsonObject& unique : row->Uniq_value) {
       if (unique.has("Id")) append(hero.UniqueStats[unique.whole("Id")], StatsGroup::JsonToStatsItems(unique));
     }
@@ -60,18 +52,6 @@ PlayerAttributes BuildPlayerAttributes(std::span<const EquipItemData> worn) {
     if (const float more = sum(equipStats, index) * share; more > 0) hero.Stats.push_back({index, more});
   }
   return hero;
-}
-
-int GainWhenWorn(const EquipItemData& piece) {
-  std::vector<EquipItemData> worn = allWorn();
-  const auto total = [&] {
-    const StatsGroup all = TotalsOf(BuildPlayerAttributes(worn));
-    return int(piece.GetAttributes().Ap > 0 ? all.GetAp() : all.GetMaxHp());
-  };
-  const int before = total();
-  std::erase_if(worn, [&](const EquipItemData& old) { return old.GetWearType() == piece.GetWearType(); });
-  worn.push_back(piece);
-  return total() - before;
 }
 
 StatsGroup TotalsOf(const PlayerAttributes& hero) {

@@ -1,7 +1,6 @@
 // The details of a piece of equipment: its values, the bonuses of its family for each quality, and the cost of the next
 // level, with buttons to wear, upgrade and take it apart. Open it with an EquipItemData that the player owns.
 #include "game/data/equipment/equip_manager.h"
-#include "game/data/equipment/player_attributes.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -13,7 +12,6 @@
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
-#include "game/panels/widgets/mark.h"
 #include "game/resources/sprite_manager.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/tables/equip.h"
@@ -47,9 +45,8 @@ class EquipInfoUICtrl : public UIBase {
  public:
   static void describe(Fields<EquipInfoUICtrl>& f) {
     f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
-                                 QuickUpgradeBtn, ButtonBreakDown, details, TextChange, ImageChange, TextIsMax,
-                                 CostRoot, CostGoldText, CostScrollText, CostScrollIcon, QuickGold, QuickScrolls,
-                                 QuickScrollIcon, QuickText, Gains, Lower));
+                                 QuickUpgradeBtn, ButtonBreakDown, details, TextIsMax, CostRoot, CostGoldText,
+                                 CostScrollText, CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon, QuickText));
   }
   void OnInit() override {
     ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
@@ -80,7 +77,6 @@ class EquipInfoUICtrl : public UIBase {
     int coins;
     const int state = piece->GetLevelUpState(coins);
     details->Show(*piece);
-    ShowChange(*piece);
     // The main action is to put the piece on; if it is worn, to upgrade it.
     ButtonWear->object().setActive(!piece->IsWorn());
     ButtonTakeOff->object().setActive(piece->IsWorn());
@@ -97,15 +93,6 @@ class EquipInfoUICtrl : public UIBase {
     if (canGrow) ShowCost(*piece, state);
   }
 
-  void ShowChange(const EquipItemData& piece) {  // the gain or loss if the player puts it on now
-    const bool isSwap = !piece.IsWorn() && EquipManager::Instance().TryGetWornEquip(piece.GetWearType() - 1);
-    const int more = isSwap ? VornethOutside::GainWhenWorn(piece) : 0;
-    Lower->setEnabled(isSwap && more <= 0);
-    TextChange->object().parent()->setActive(more != 0);
-    TextChange->set(Utils::FormatString(more > 0 ? "+{0}" : "{0}", more));
-    ImageChange->setSprite(SpriteManager::GetEquipUI(more > 0 ? "CardUI_UP" : "Equip_Drop"));
-  }
-
   void ShowCost(const EquipItemData& piece, int state) {
     const EquipItemData::QuickUpgrade next = nextLevel(piece);
     const EquipItemData::QuickUpgrade all = state == eCanLevelUp ? piece.GetQuickUpgradeCount() : next;
@@ -114,20 +101,10 @@ class EquipInfoUICtrl : public UIBase {
     QuickText->set(say("Quick_Upgrade", piece.GetLevel() + all.levels));
     QuickGold->SetValue(Utils::FormatNumber(all.coins));
     QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
-    ShowGain(*Gains[0], piece, next.levels);
-    ShowGain(*Gains[1], piece, all.levels);
     const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
     for (const auto& icon : {CostScrollIcon, QuickScrollIcon}) {
       if (pattern) icon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
     }
-  }
-
-  static void ShowGain(const Object& pill, const EquipItemData& piece, int levels) {
-    const EquipItemData::Attributes now = piece.GetAttributes();
-    const char* icon = now.Ap > 0 ? "EquipUI_Atk" : "EquipUI_Hp";
-    pill.find("Gold/Image")->get<Image>()->setSprite(SpriteManager::GetEquipUI(icon));
-    pill.find("Gold")->get<GoldTextCtrl>()->SetAdd(piece.GetAttributes(piece.GetLevel() + levels).Given() -
-                                                   now.Given());
   }
 
   // ---- what the player does
@@ -168,16 +145,12 @@ class EquipInfoUICtrl : public UIBase {
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade, QuickUpgradeBtn, ButtonBreakDown;
   Ref<EquipDetailsCtrl> details;
-  Ref<Text> TextChange;
-  Ref<Image> ImageChange;
   Ref<Object> TextIsMax;
   Ref<Object> CostRoot;
   Ref<Text> CostGoldText, CostScrollText;
   Ref<GoldTextCtrl> QuickGold, QuickScrolls;  // cost of all affordable levels
   Ref<Image> CostScrollIcon, QuickScrollIcon;
-  Ref<Text> QuickText;             // the level that they lead to
-  std::vector<Ref<Object>> Gains;  // of the next level, and of all affordable ones
-  Ref<OnPurpose> Lower;            // the part with the actions
+  Ref<Text> QuickText;  // the level that they lead to
 
   std::string uniqueId_;
 };

@@ -1,7 +1,5 @@
 // What the gear page does to the player's record.
 #include "engine/text/text.h"
-#include "game/data/equipment/player_attributes.h"
-#include "game/data/rules/talents.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/framework/format.h"
@@ -73,64 +71,18 @@ TEST(TheGearPage, LeadsKeysAndGamepadFromNewPiecesToUpgrades) {
   });
 }
 
-TEST(APieceOfEquipment, TellsWhatTheHeroWinsOrLosesByIt) {
-  constexpr int Worn = 3010101, Better = 3010102;
-  withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 3000}, {Patterns, 20}}, [](OpenPage& page) {
-    const auto change = [&](int id) {
-      UIManager::Instance().OpenUI(Details, piece(id));
-      const Object& shown = page.at(Details, "Root/Card/Details/Head/Change");
-      const std::string told = shown.active() ? shown.find("Text")->get<Text>()->get() : "";
-      UIManager::Instance().CloseUI(Details);
-      return told;
-    };
-    EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
-    EXPECT_EQ(change(Better), "+4");
-    EXPECT_EQ(change(Worn), "");
-  });
-}
-
 TEST(APieceOfEquipment, KeepsItsLevelWhenTheHeroChangesClothes) {
-  constexpr int Worn = 3010101, Better = 3010102, WellKept = 2007;  // WellKept: makes all gear worth more
+  constexpr int Worn = 3010101, Better = 3010102;
   withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 5000}, {Patterns, 30}}, [](OpenPage& page) {
-    const auto attack = [] { return int(VornethOutside::TotalsOf(VornethOutside::BuildPlayerAttributes()).GetAp()); };
-    VornethOutside::TalentRules::ApplyProgress(0, WellKept);
     EquipManager::Instance().WearEquipTo(0, piece(Worn).UniqueId);
     EquipManager::Instance().RequestUpgradeEquip(piece(Worn).RowId, 9, {}, {});
     page.client.settle();
     UIManager::Instance().OpenUI(Details, piece(Better));
     pass(30);
-    const std::string promised = page.at(Details, "Root/Card/Details/Head/Change/Text").get<Text>()->get();
-    const int before = attack();
     page.tap(page.at(Details, "Root/Card/Lower/Wear"));
-    EXPECT_EQ(promised, std::to_string(attack() - before)) << "a loss";
     page.client.login();
     EXPECT_EQ(piece(Better).Level, 1);
     EXPECT_EQ(piece(Worn).Level, 10);
-  });
-}
-
-TEST(APieceOfEquipment, TellsWhatItsLevelsBringBeforeTheyArePaid) {
-  withPage("PageEquip", {{Brolly, 1}, {Tunic, 1}, {Gold, 2000}, {Patterns, 9}}, [](OpenPage& page) {
-    const auto promised = [&](const char* which) {
-      return page.at(Details, "Root/Card/Lower/Cost/Gains").find(which)->find("Gold/Text")->get<Text>()->get();
-    };
-    const auto gained = [&](const char* button) {
-      const int before = piece(Brolly).GetAttributes().Ap;
-      page.tap(*page.at(Details, "Root/Card/Lower").find(button));
-      return Utils::FormatString("+{0}", piece(Brolly).GetAttributes().Ap - before);
-    };
-    UIManager::Instance().OpenUI(Details, piece(Brolly));
-    pass(60);
-    const std::string next = promised("Next");
-    EXPECT_NE(next, promised("All"));
-    EXPECT_EQ(next, gained("Upgrade"));
-    const std::string all = promised("All");
-    EXPECT_EQ(all, gained("Quick"));
-    UIManager::Instance().CloseUI(Details);
-    UIManager::Instance().OpenUI(Details, piece(Tunic));
-    EXPECT_EQ(promised("Next"),
-              Utils::FormatString("+{0}", piece(Tunic).GetAttributes(2).MaxHp - piece(Tunic).GetAttributes(1).MaxHp))
-        << "health";
   });
 }
 
