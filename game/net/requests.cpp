@@ -159,11 +159,11 @@ void RequestActiveRewardRequest(TaskKind kind, int id, Done<TaskActiveRewardResp
   ask(request, true, onSuccess, onError);
 }
 
-void RequestGetSevenDayInfo(bool ifForce, Done<SevenDayDto> onSuccess, Failed onError) {
+void RequestGetSevenDayInfo(Done<SevenDayDto> onSuccess, Failed onError) {
   const Done<SevenDayTaskGetInfoResponse> open = [=](const auto& answer) {
     if (onSuccess) onSuccess(answer.sevendaydto());
   };
-  ask(SevenDayTaskGetInfoRequest(), ifForce, open, onError);
+  ask(SevenDayTaskGetInfoRequest(), true, open, onError);
 }
 
 void RequestGetSevenDayTaskReward(int taskId, Done<SevenDayTaskRewardResponse> onSuccess, Failed onError) {

@@ -88,7 +88,7 @@ void RequestReceiveTaskReward(TaskKind kind, int id, Done<Proto::Task::TaskRewar
                               Failed onError = {});
 void RequestActiveRewardRequest(TaskKind kind, int id, Done<Proto::Task::TaskActiveRewardResponse> onSuccess,
                                 Failed onError = {});
-void RequestGetSevenDayInfo(bool ifForce, Done<Proto::SevenDayTask::SevenDayDto> onSuccess, Failed onError = {});
+void RequestGetSevenDayInfo(Done<Proto::SevenDayTask::SevenDayDto> onSuccess, Failed onError = {});
 void RequestGetSevenDayTaskReward(int taskId, Done<Proto::SevenDayTask::SevenDayTaskRewardResponse> onSuccess,
                                   Failed onError = {});
 void RequestGetCarnivalActiveReward(int configId, int selectedReward,

@@ -123,12 +123,11 @@ void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
 }
 
 void CarnivalManager::RequestCarnivalGetInfo(std::function<void()> onFinish) {
-  const bool isAwaited = bool(onFinish);  // otherwise the player goes on meanwhile
   const auto came = [this, onFinish = std::move(onFinish)](const SevenDayDto& dto) {
     OnGetInfo(dto);
     if (onFinish) onFinish();
   };
-  NetworkManager::RequestGetSevenDayInfo(isAwaited, came);
+  NetworkManager::RequestGetSevenDayInfo(came);
 }
 
 void CarnivalManager::RequestGetCarnivalTaskReward(int taskId, Done<SevenDayTaskRewardResponse> onSuccess,

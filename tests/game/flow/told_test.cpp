@@ -99,6 +99,7 @@ struct Reader {
     constexpr std::pair<WindowID, const char*> news[] = {{WindowID::ExpLevelUpUIPanel, "Name/Text"},
                                                          {WindowID::ChapterUnlockUIPanel, "Card/Name/Text"}};
     UIManager& panels = UIManager::Instance();
+    const auto isFree = [&] { return !panels.TryGetUI(WindowID::NetDoing); };  // the game isn't waiting for the server
     while (true) {
       co_await nextFrame();
       if (panels.TryGetUI(WindowID::MainUIPanel)) {
@@ -110,6 +111,7 @@ struct Reader {
         told.insert(panels.TryGetUI(window)->object().find(text)->get<Text>()->get());
         onNews(window);
         co_await realSeconds(1);
+        co_await until(isFree);
         panels.Back();
       }
     }
