@@ -1,6 +1,5 @@
 #include "game/ui/features/talent/talent_info_ctrl.h"
 
-#include "game/data/equipment/player_attributes.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
@@ -25,21 +24,6 @@ AT_START(registerComponent<TalentInfoCtrl>("TalentInfoCtrl"));
 Routine after(float time, Ref<Object> object) {
   co_await realSeconds(time);
   if (object) object->setActive(false);
-}
-
-std::string nowAndThen(const TalentItemData& talent) {  // the hero's attack or health, without and with the talent
-  PlayerAttributes hero = BuildPlayerAttributes();
-  const StatsGroup now = TotalsOf(hero);
-  std::ranges::copy(StatsGroup::JsonToStatsItems(talent.Row->Value, true), std::back_inserter(hero.Stats));
-  const StatsGroup then = TotalsOf(hero);
-  const std::pair<int, int> changes[] = {{int(now.GetAp()), int(then.GetAp())},
-                                         {int(now.GetMaxHp()), int(then.GetMaxHp())}};
-  for (const auto& [before, after] : changes) {
-    if (before == after) continue;
-    const LanguageManager& language = LanguageManager::Instance();
-    return "\n" + say("Talent_NowAndThen", language.FormatCount(before), language.FormatCount(after));
-  }
-  return "";
 }
 
 bool isShort(TalentUnlockState state) {  // the player lacks something that it costs
@@ -85,8 +69,7 @@ void TalentInfoCtrl::OnLanguageChange() {
   SetMultiLanguageById(*TextName, talent_->Row->NameLanguage);
   SetMultiLanguageById(*TextDesc, talent_->Row->DesLanguage);
   SetMultiLanguageById(*TextUnlock, talent_->IsAdvanced() ? Awaken : Learn);
-  const bool isLearned = talent_->GetState() == TalentState::Unlock;
-  TextAttribute->set(GetAttributeMultiLanguageString(*talent_->Row) + (isLearned ? "" : nowAndThen(*talent_)));
+  TextAttribute->set(GetAttributeMultiLanguageString(*talent_->Row));
   TextLevel->set(say("LevelInvest_Task_Desc", talent_->LevelLimit()));
 }
 
