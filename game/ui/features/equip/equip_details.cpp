@@ -96,6 +96,7 @@ void EquipDetailsCtrl::CelebrateLevel(int before) {
   sequences_.Complete();
   const int level = cell->GetEquipItemData().GetLevel();
   const auto shine = [this, level, more = level - before] {
+    if (!object().active()) return;  // the page has just closed
     for (const Ref<Clips>& effect : Effects) effect->play("Show");
     SoundManager::Instance().PlayUI(more > 2 ? Const::Sound::Equip_Sewn
                                              : Const::Sound::Equip_Stitch + (level - 2) % notes);
