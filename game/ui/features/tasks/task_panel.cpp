@@ -106,7 +106,6 @@ class GameAchievementCtrl : public UIBase {
     }
     Road->setActive(!list().rewards.empty());
     RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
-    Scroller->Init(CellsSeen, 0, &TaskItemCtrl->object());
     Refresh();
     Scroller->ScrollToItem(0);
   }
@@ -114,8 +113,7 @@ class GameAchievementCtrl : public UIBase {
   void Refresh() {
     for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks_->CheckRedDot(TaskType(i + 1)));
     ShowRoad();  // before the rows, since these lead keys on to its chests
-    Scroller->SetItemCount(int(list().tasks.size()));
-    Scroller->RefreshAll();
+    Scroller->Init(CellsSeen, int(list().tasks.size()), &TaskItemCtrl->object());
   }
 
   void ShowRoad() {
