@@ -28,7 +28,7 @@ constexpr LanguageInfo languages[] = {
     {LanguageType::Thai, "th", "ไทย", ",", ", ", "{0}%", languageColumn("th")},
     {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", ", ", "{0}%", languageColumn("vi")},
     {LanguageType::Italian, "it", "Italiano", ".", ", ", "{0}%", languageColumn("it")},
-    {LanguageType::Turkish, "tr", "Türkçe", ".", ", ", "\u2060%{0}", languageColumn("tr")},
+    {LanguageType::Turkish, "tr", "Türkçe", ".", ", ", "%{0}", languageColumn("tr")},
 };
 
 const LanguageInfo* info(LanguageType language) {

@@ -97,7 +97,7 @@ TEST(SharesAndLists, AreWrittenAsTheLanguageDoesIt) {
     const char *share, *list;
   } cases[] = {{LanguageType::English, "1.5%", "a, b, c"},
                {LanguageType::German, "1,5\u00a0%", "a, b, c"},
-               {LanguageType::Turkish, "\u2060%1,5", "a, b, c"},  // never on another line than the sign before it
+               {LanguageType::Turkish, "%1,5", "a, b, c"},
                {LanguageType::Japanese, "1.5%", "a、b、c"},
                {LanguageType::Arabic, "1.5%", "a، b، c"}};
   for (const auto& c : cases) {
