@@ -158,7 +158,7 @@ void UIManager::CloseAll() {
   for (OverlayWindow* overlay : overlays) overlay->ShowCount = 0;
 }
 
-bool UIManager::Back() {
+bool UIManager::Back(bool whole) {
   for (const WindowID covers : {WindowID::Mask, WindowID::NetDoing, WindowID::TransitionUI}) {
     if (TryGetUI(covers)) return true;
   }
@@ -166,7 +166,7 @@ bool UIManager::Back() {
     const Ref<UIBase> panel = shownPanels_[i];
     const PanelUIRow* row = panel ? rowOf(panel->WindowId()) : nullptr;
     if (!row || row->IsSupportBack <= 0) continue;
-    if (panel->StepBack()) return true;
+    if (!whole && panel->StepBack()) return true;
     tell(panel, &UIBase::OnBackButtonClick);
     CloseUI(WindowID(row->ID));
     return true;

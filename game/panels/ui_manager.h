@@ -45,7 +45,8 @@ class UIManager : public SingleClass<UIManager> {
   }
   const std::vector<WindowID>& OpenWindowIds() const { return openWindowIds_; }  // in order, without rows with Notui
   void CloseAll();  // except the screen transition; queued pop-ups stay
-  bool Back();      // the back key: closes the newest panel that supports it
+  // The back key: closes the newest panel that supports it, or only what is open on that panel, unless `whole`.
+  bool Back(bool whole = false);
 
   // Queues a pop-up. Pop-ups open one after the other, lowest PopWindowPriority first, while the scene's main window is
   // open. The manager opens those of the main screen itself; for other scenes, call TryOpenFirstPop.

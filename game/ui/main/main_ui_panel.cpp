@@ -35,7 +35,7 @@ void uncover() {
   const std::vector<WindowID>& open = panels.OpenWindowIds();
   for (size_t before = 0; before != open.size() && open.back() != WindowID::MainUIPanel;) {
     before = open.size();
-    panels.Back();
+    panels.Back(true);
   }
 }
 
