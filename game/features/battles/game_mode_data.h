@@ -2,7 +2,7 @@
 //
 //   GameModeData::SetMode(GameMode::MainMission, 3);
 //   VornethNetwork::DoGameStart(GameModeData::Start());
-//   UIScreenUtil::PlayTransition([] { GameModeData::EnterBattle(); });     also uncovers the screen
+//   UIScreenUtil::PlayBattleTransition([] { GameModeData::EnterBattle(); });     also uncovers the screen
 //   …
 //   GameModeData::LeaveBattle();
 //

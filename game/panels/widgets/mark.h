@@ -4,14 +4,15 @@
 // presses buttons with ordinary touches, so panels don't need to know about it, and the tutorial's locks apply.
 //
 // The mark remembers its position on each page until the page closes. It starts on the page's most important target,
-// never on the tabs and counters around it, though keys can move it there. The opposite arrow always undoes a step.
+// never on the tabs and counters around it, though keys can move it there. The opposite arrow undoes a step.
 //
 // One press too many must never change or cost anything:
 // - If the marked button disappears, the mark goes on only if the page names the next one (MarkedPage), or if another
 //   button takes the place, such as "Skip" after "Start", or if only "Close" is left on the page. Otherwise it hides
 //   until the player presses an arrow key.
 // - It hides on what costs diamonds or is OnPurpose, unless the player has just moved it there. If a page's main action
-//   is such a button, the mark starts on "Close", and the first arrow key leads to the main action.
+//   is such a button, the mark starts on "Close", and the first arrow key jumps to the main action. The opposite one
+//   then leads to the next button that way, not always back.
 // - A press right after another page has come to the front doesn't count, since it was meant for the page before. On a
 //   button that costs sparks, this time is longer.
 #pragma once
