@@ -13,8 +13,8 @@ program(layout FROM tools/layout/main.cpp game/developer_build.cpp HOLDS ${ENGIN
 program(draw-layout FROM tools/layout/draw.cpp game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
 program(figures FROM tools/figures/main.cpp HOLDS ${ENGINE})
 program(type FROM tools/type/main.cpp game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
-program(screens FROM tools/screens/main.cpp tools/screens/beginner.cpp tools/screens/bosses.cpp
-        tools/beginner/beginner.cpp game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
+program(screens FROM tools/screens/main.cpp tools/screens/beginner.cpp tools/beginner/beginner.cpp
+        game/developer_build.cpp HOLDS ${ENGINE} ${GAME})
 add_dependencies(gallery tables)
 add_dependencies(draw-layout tables)
 add_dependencies(type tables)

@@ -67,7 +67,6 @@ void Skeleton::created() { build(); }
 void Skeleton::build() {
   if (!figure_) figure_ = std::make_shared<Figure>();
   clearTracks();
-  scattered_ = -1;
   objects_.clear();
   parts_.clear();
   dressed_.clear();
@@ -159,10 +158,6 @@ void Skeleton::begin(Track& track, const Playing* before) {
 // ---- time
 
 void Skeleton::pose() {
-  if (scattered_ >= 0) {
-    scattered_ += stepOf(object(), time);
-    return changed();
-  }
   if (!moves_) return;
   const float seconds = stepOf(object(), time) * speed;
   for (auto& [number, track] : tracks_) {
@@ -327,35 +322,9 @@ void Skeleton::dress() {
   }
 }
 
-void Skeleton::scatter() { scattered_ = 0; }
-
-// Where a scattered part is now, given its former middle: it flies outwards and up, spins, falls to the ground and
-// bounces, lower each time. In the figure's coordinates, with the ground at 0.
-Axes Skeleton::flung(size_t slot, vec2 middle) const {
-  constexpr float fall = 1700, bounce = 0.45f, least = 60;  // units a second; below `least` the part lies still
-  const float own = float(slot * 7 % 5) / 4;                // makes the parts differ
-  const float ground = 30 - 60 * own, side = middle.x + (slot % 2 == 0 ? -40.f : 40.f);
-  float up = 480 + 340 * own, height = middle.y - ground, left = scattered_, flown = 0;
-  while (up > least) {
-    const float lands = (up + std::sqrt(up * up + 2 * fall * height)) / fall;
-    if (left < lands) {
-      height += (up - fall * left / 2) * left;
-      flown += left;
-      break;
-    }
-    left -= lands, flown += lands, height = 0;
-    up = (fall * lands - up) * bounce;
-  }
-  const float turn = glm::radians(side > 0 ? -1.f : 1.f) * (160 + 260 * own) * flown;
-  const vec2 at(middle.x + side * (1.3f + own) * flown, ground + height);
-  const vec2 x(std::cos(turn), std::sin(turn)), y(-x.y, x.x);
-  return {at - x * middle.x - y * middle.y, x, y};
-}
-
 void Skeleton::draw(Brush& brush) const {
   const float unit = figure_->size * brush.pixel();
   for (const auto& [slot, picture] : parts_) {
-    if (scattered_ >= 0 && figure_->slots[slot].shows.empty()) continue;  // a light, not a part of the body
     const Colour own = pose_.slots[slot].colour, all = colour;
     Colour tint{own.r * all.r, own.g * all.g, own.b * all.b, own.a * all.a};
     const Sprite sprite = take(brush, material(), picture, tint);
@@ -363,9 +332,8 @@ void Skeleton::draw(Brush& brush) const {
     const vec2 low = (vec2(margin.x, whole.y - margin.y - size.y) - sprite.pivot * whole) / figure_->pixels;
     const vec2 high = low + size / figure_->pixels;
     const Axes& axes = axes_[figure_->slots[slot].bone];
-    std::array corners{axes(low), axes({low.x, high.y}), axes(high), axes({high.x, low.y})};
-    const Axes flies = scattered_ < 0 ? Axes() : flung(slot, (corners[0] + corners[2]) / 2.f);
-    for (vec2& corner : corners) corner = flies(corner) * unit;
+    const std::array corners{axes(low) * unit, axes({low.x, high.y}) * unit, axes(high) * unit,
+                             axes({high.x, low.y}) * unit};
     brush.quad(corners, vec4(sprite.at, sprite.size), tint);
   }
 }

@@ -45,7 +45,6 @@ class Skeleton final : public Renderer, public Posing {
   void resetSlots();                    // to the rest state, until the next pose
   void resetPose();                     // the same for the whole figure
   void apply();                         // updates the pose now, not only in its step
-  void scatter();                       // its parts fly apart, bounce and lie there, until setFigure()
 
   float speed = 1;
   Pace time = Pace::Usual;
@@ -100,8 +99,6 @@ class Skeleton final : public Renderer, public Posing {
     size_t slot;
     Picture picture;
   };
-  Axes flung(size_t slot, vec2 middle) const;
-  float scattered_ = -1;                     // seconds since scatter(); below 0: not scattered
   std::vector<Part> parts_;                  // back to front
   std::vector<const std::string*> dressed_;  // what the slots showed when parts_ was made
 };

@@ -223,17 +223,7 @@ Routine shotOfWindow(std::string file, int width, int height) {
   if (!savePicture(file, ivec2(width, height))) throw std::runtime_error("there is no picture");
   co_return;
 }
-
-Routine strip(std::string name, float seconds) {  // saves name-001.png …, twenty a second
-  constexpr int apart = 3;                        // frames
-  const int pictures = int(seconds * 60 / apart);
-  for (int i = 1; i <= pictures; ++i) {
-    const std::string number = std::to_string(1000 + i).substr(1);
-    if (!savePicture(name + "-" + number + ".png")) throw std::runtime_error("there is no picture");
-    co_await frames(apart);
-  }
-}
-AT_START(word("shot", shot) && word("window", shotOfWindow) && word("strip", strip));
+AT_START(word("shot", shot) && word("window", shotOfWindow));
 
 }  // namespace
 

@@ -22,9 +22,7 @@ ActorFigure::ActorFigure(Object& parent, WorldCanvas& canvas, const EntityGoData
       root_(create(record.Config->Desc, &parent)),
       there_(&root_),
       skeleton_(create("Figure", &root_).add<Skeleton>()),
-      shadow_(create("Shadow", &root_)),
-      entrance_(record.Config->kind() == EntityKind::Boss ? Announced : Here),
-      stands_(record.Config->kind() == EntityKind::Boss) {
+      shadow_(create("Shadow", &root_)) {
   const ResourcesRow* resource = CsvAssistant::GetResourcesCsv().GetRowByKey(record.Config->SpinId);
   if (resource) skeleton_.setFigure(resource->Path);
   shadow_.add<SpriteRenderer>().setSprite("Game/Aim", "Shadow");
@@ -48,40 +46,11 @@ void ActorFigure::SetColour(Colour colour) {
   skeleton_.colour = colour;
   shadow_.get<SpriteRenderer>()->colour = Colour{1, 1, 1, colour.a};
 }
-void ActorFigure::SetVisible(bool visible) {
-  if (visible && !root_.active() && entrance_ == Announced) entrance_ = Due;
-  root_.setActive(visible);
-}
+void ActorFigure::SetVisible(bool visible) { root_.setActive(visible); }
 void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees, 0}); }
 
 // A figure that is hit all the time only flickers, so that players still see what it does.
 void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.35f); }
-
-bool ActorFigure::ComesNow() {
-  if (entrance_ != Due) return false;
-  entrance_ = Here;
-  sinceRise_ = 0;
-  return true;
-}
-
-// A boss that comes up is too tall and too thin at first, then settles.
-vec2 ActorFigure::stretch() const {
-  constexpr float up = 0.18f, settled = 0.55f;  // seconds
-  if (sinceRise_ >= settled) return vec2(1);
-  const float tall = sinceRise_ < up
-                         ? 1.25f * std::sin(sinceRise_ / up * 1.57f)
-                         : 1 + 0.25f * std::cos((sinceRise_ - up) * 14) * (settled - sinceRise_) / (settled - up);
-  return {2 - std::max(tall, 0.7f), std::max(tall, 0.05f)};
-}
-
-// Takes effect at once, since time may stand still from now on.
-void ActorFigure::Blaze() {
-  flash_ = 1;
-  sinceHit_ = 0;
-  skeleton_.set("_Black", Colour{1, 1, 1, 0});
-  stands_ = false;
-  hasFallen_ = true;
-}
 
 float ActorFigure::height() const {
   constexpr float elite = 2.3f;  // at scale 1
@@ -92,7 +61,7 @@ float ActorFigure::height() const {
 void ActorFigure::showHealth(float dt, Battle& battle) {
   const auto* left = battle.world.find<CHp>(record.Entity);
   const auto* property = battle.world.find<CEntityProperty>(record.Entity);
-  bar_->setActive(visible() && !hasFallen_ && left && left->Value > 0);
+  bar_->setActive(visible() && left && left->Value > 0);
   if (!bar_->active()) return;
   constexpr float heroBar = 1.75f, speed = 12;  // heroBar: its middle, below the hero's position
   constexpr vec2 apart{3.6f, 1.25f};            // of the middles; leaves room for the bar of the hero's weapon
@@ -108,12 +77,10 @@ void ActorFigure::Step(float dt, Battle& battle) {
   constexpr float lightTime = 0.2f;
   if (bar_) showHealth(dt, battle);
   const vec2 at = record.Position();
-  const auto layer = stands_ ? Layers::boss : Layers::strong;
+  const auto layer = record.Config->kind() == EntityKind::Boss ? Layers::boss : Layers::strong;
   const float height = layer(at.y, battle.player->Position.y);
   root_.setPosition({at.x, height, at.y});
-  sinceRise_ += dt;
-  const vec2 size = record.Scale * stretch();
-  root_.setScale({record.FacingRight ? size.x : -size.x, 1, size.y});
+  root_.setScale({record.FacingRight ? record.Scale : -record.Scale, 1, record.Scale});
   shadow_.setPosition({0, Layers::Shadows - height, 0});
   sinceHit_ += dt;
   if (sinceHit_ > lightTime + dt) return;

@@ -25,15 +25,10 @@ class ActorFigure final : public ActorModel {
   bool visible() const { return root_.active(); }
   float height() const;
   void Flash();
-  bool ComesNow();  // true once, when an announced boss shoots up out of the ground
-  void Blaze();     // white for a moment, when it dies
-  bool HasFallen() const { return hasFallen_; }
-  Skeleton& body() const { return skeleton_; }
   void Step(float dt, Battle& battle);
   const EntityGoData& record;
 
  private:
-  vec2 stretch() const;
   void showHealth(float dt, Battle& battle);
 
   std::vector<ActorFigure*>& all_;  // all figures, for the scene that moves them
@@ -44,10 +39,6 @@ class ActorFigure final : public ActorModel {
   Ref<Object> bar_;                 // of an elite
   float lower_ = 0;                 // how far it makes way for the hero's
   float sinceHit_ = 1, flash_ = 0;  // seconds; brightness of the last flash
-  enum { Announced, Due, Here } entrance_;
-  bool stands_;  // drawn as a boss; off once it is dead, so that it hides no shots
-  bool hasFallen_ = false;
-  float sinceRise_ = 10;  // seconds
 };
 
 }  // namespace game

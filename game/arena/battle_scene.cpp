@@ -9,7 +9,6 @@
 #include "game/arena/arena_map.h"
 #include "game/arena/crowd.h"
 #include "game/arena/customizer_player.h"
-#include "game/arena/falls.h"
 #include "game/arena/floating_text_manager.h"
 #include "game/arena/fx_manager.h"
 #include "game/arena/hp_slider.h"
@@ -21,7 +20,6 @@
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/item_manager.h"
-#include "game/battle/spawning/flush_manager.h"
 #include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/battle/stats/stats_registry.h"
 #include "game/battle/util/math_vek.h"
@@ -135,7 +133,6 @@ struct BattleScene::Shown {
   Shots shots{battle, root};
   Pickups pickups{battle};
   Sparks sparks{*battle.go, crowd};
-  Falls falls{arena, canvas, battle};
   FloatingTextManager numbers;
 };
 
@@ -177,10 +174,7 @@ void BattleScene::Step(float dt) {
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
-  for (ActorFigure* figure : all.figures) {
-    if (figure->ComesNow()) all.falls.rise(*figure, all.battle.waves->IsLastWave ? FallSize::Last : FallSize::Boss);
-    figure->Step(dt, all.battle);
-  }
+  for (ActorFigure* figure : all.figures) figure->Step(dt, all.battle);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {
     FxBase* effect = effects().find(one.fx);
@@ -287,7 +281,7 @@ void BattleScene::Vibrate(VibrationType type) {
   if (!PlayerPrefsMgr::VibrationSetting.Get()) return;
   constexpr float apart = 1;
   const auto pulse = [] { vibrate(0.5f, 0.1f); };  // any shorter, a gamepad's motors have hardly begun to turn
-  type == VibrationType::Long ? vibrate(1, 0.3f) : pulse();
+  pulse();
   if (type != VibrationType::Warning) return;
   killTweens("VibrationTweeningId");
   const auto again = Delegate<>::with({}, pulse);
@@ -302,12 +296,6 @@ void BattleScene::Flash(int slot, EShaderChangeType type) {
 }
 void BattleScene::Squash(int slot) { shown_->crowd.Squash(slot); }
 void BattleScene::Dissolve(int slot) { shown_->crowd.Dissolve(slot); }
-void BattleScene::ShowFall(int slot, FallSize size) {
-  ActorFigure* figure = shown_->figureOf(slot);
-  if (!figure) return;
-  shown_->falls.show(*figure, size);
-  if (size != FallSize::Elite) Vibrate(VibrationType::Long);
-}
 
 std::unique_ptr<ActorModel> BattleScene::CreateModel(int slot, const EntityRow&) {
   return std::make_unique<ActorFigure>(shown_->root, shown_->bars, *shown_->battle.go->GetData(slot), shown_->figures);

@@ -38,7 +38,6 @@ class BattleScene : public BattleView {
   void Flash(int slot, EShaderChangeType type) override;
   void Squash(int slot) override;
   void Dissolve(int slot) override;
-  void ShowFall(int slot, FallSize size) override;
   std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow& row) override;
 
  private:

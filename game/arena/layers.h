@@ -12,7 +12,6 @@ constexpr float Sparks = 17.5f, HeroBullets = 18;
 constexpr float EliteBar = 18.88f, HeroBar = 18.92f, Bullets = 18.95f;
 constexpr float Numbers = 18.89f;  // above the monsters that are hit, below the hero
 constexpr float Effects = 25;
-constexpr float Alone = 520;  // a boss on its own, in front of the dark that the camera's layout puts at 510
 
 // Characters lie around 0. Those further up the picture are behind the others.
 constexpr float depth(float z, float heroZ) { return (z - heroZ) * -0.2f; }

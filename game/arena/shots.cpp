@@ -7,7 +7,6 @@
 #include "engine/render/trail.h"
 #include "engine/ui/atlas.h"
 #include "game/arena/layers.h"
-#include "game/battle/core/boss_tracker.h"
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/systems/item_components.h"
 #include "game/tables/drop.h"
@@ -119,8 +118,7 @@ void Shots::look(vec2 middle, vec2 half) {
     }
   });
   const float share = covered / (4 * half.x * half.y);
-  const float clearest = battle_.bosses->IsComing() ? faintest : 1;  // shows who is coming
-  faint_ += change * (std::clamp(few / std::max(share, few), faintest, clearest) - faint_);
+  faint_ += change * (std::max(few / std::max(share, few), faintest) - faint_);
 }
 
 Pickups::Pickups(Battle& battle) : battle_(battle), beam_(sheets_.of("Game/Pickup/Beam")) {
@@ -154,7 +152,6 @@ void Pickups::look(vec2 middle, vec2 half) {
   constexpr float beamHeight = 7;
   constexpr float lift = 0.12f, often = 0.8f, glint = 0.35f;  // finds bob, `often` times per second
   static std::vector<int> rows;
-  const bool shines = !battle_.bosses->IsComing();  // nothing may hide a boss
   seen_.clear(), finds_.clear();
   bool isThrown = false;
   const auto add = [&](auto pickups, auto places, auto ids) {
@@ -176,7 +173,7 @@ void Pickups::look(vec2 middle, vec2 half) {
         (isThrown ? finds_ : seen_).push_back(one);
         continue;
       }
-      if (kind->beam && shines) finds_.push_back({.at = one.at, .size = beamSize, .sheet = beam_, .current = 0});
+      if (kind->beam) finds_.push_back({.at = one.at, .size = beamSize, .sheet = beam_, .current = 0});
       const auto wave = float(std::sin(2 * M_PI * (often * battle_.time() + phaseOf(uint64_t(id)))));
       one.at.z += lift * (1 + wave);
       one.glow = glint * std::pow(std::max(wave, 0.f), 8.f);

@@ -7,10 +7,10 @@
 
 namespace game::GameDataHub {
 
-static int pauseCount = 0, stillCount = 0;
+static int pauseCount = 0;
 static float timeScale = 1;
 
-static void follow() { now().scale = IsPaused() || stillCount > 0 ? 0 : timeScale; }
+static void follow() { now().scale = IsPaused() ? 0 : timeScale; }
 
 void SetPause(bool pause) {
   pauseCount = std::max(pauseCount + (pause ? 1 : -1), 0);
@@ -19,11 +19,6 @@ void SetPause(bool pause) {
 bool IsPaused() { return pauseCount > 0; }
 void ResetPause() {
   pauseCount = 0;
-  follow();
-}
-
-void SetStill(bool still) {
-  stillCount += still ? 1 : -1;
   follow();
 }
 

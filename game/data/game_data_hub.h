@@ -12,8 +12,7 @@ void SetPause(bool pause);
 bool IsPaused();
 void ResetPause();  // drops all pauses that are held
 
-void SetStill(bool still);       // stops time without a pause: IsPaused doesn't report it
-void SetTimeScale(float value);  // speed of time while it isn't stopped; normally 1
+void SetTimeScale(float value);  // speed of time while it isn't paused; normally 1
 float TimeScale();
 
 }  // namespace game::GameDataHub
@@ -25,13 +24,6 @@ class PauseHold {  // pauses for as long as it lives
   PauseHold() { GameDataHub::SetPause(true); }
   ~PauseHold() { GameDataHub::SetPause(false); }
   PauseHold(const PauseHold&) = delete;
-};
-
-class TimeHold {  // stops time for as long as it lives, such as for a moment that deserves attention
- public:
-  TimeHold() { GameDataHub::SetStill(true); }
-  ~TimeHold() { GameDataHub::SetStill(false); }
-  TimeHold(const TimeHold&) = delete;
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 
 #include "game/battle/actors/mono_entity_controller_player.h"
 #include "game/battle/core/battle.h"
-#include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"
 #include "game/battle/stats/stats_registry.h"
@@ -16,7 +15,7 @@ namespace game {
 
 namespace {
 constexpr int SpawnAlertFx = 1073;
-constexpr float SpawnAlertSeconds = 3;
+constexpr float SpawnAlertSeconds = 3, SpawnSeconds = 1.8f;
 }  // namespace
 
 void MonoEntityController::Init(Battle& battle, EntityGoData& data, EntityBehaviourType type) {
@@ -104,7 +103,7 @@ State* MonoEntityController::CreateSpawnState(StateMachine& stateMachine, float 
   });
   state->AddUpdateAction([=, &stateMachine](float deltaTime) {
     state->Timer += deltaTime;
-    if (state->Timer <= BossTracker::AnnouncedSeconds) return;
+    if (state->Timer <= SpawnSeconds) return;
     if (onFinish) onFinish();
     stateMachine.ChangeState(defaultState);
   });

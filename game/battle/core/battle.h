@@ -70,7 +70,7 @@ class Battle {
   BattleView& view;
   Listener listener;                            // "InGame_Event_…"
   Calls<int, const EntityStats&> EnemyCreated;  // slot, stats
-  Calls<int, int, vec2> EnemyKilled;            // Entity row, slot, place; also if not killed: see the slot's IsKill
+  Calls<int, int, vec2> EnemyKilled;            // Entity row, slot, place; of everyone who has ended, killed or not
   Calls<const std::vector<HitEventData>&> HitEvents;  // of one frame; valid only during the call
   Calls<const std::vector<HitEventData>&> KillEvents;
   Calls<> Decided;                // won or lost; only the ending is left to show

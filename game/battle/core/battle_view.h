@@ -21,9 +21,7 @@ struct GameOverData;
 
 enum class FloatingTextType { Shield, Healing, DamageNormal, DamageCrit, DamageSuperCrit, DamageSecKill };
 enum class EShaderChangeType { Glow, Red, CurrentIndex, PlayerDead };  // flashes; the last two are unused
-enum class VibrationType { Short, Warning, Long };
-// How spectacular a death is. While other bosses are alive, a boss dies like an Elite. The Last one wins the mission.
-enum class FallSize { Elite, Boss, Last };
+enum class VibrationType { Short, Warning };
 
 // Identifies an effect, so that its owner can move, change or end it early. 0 is none; ending it does nothing.
 using FxHandle = uint64_t;
@@ -96,7 +94,6 @@ class BattleView {
   virtual void Flash(int slot, EShaderChangeType type) {}
   virtual void Squash(int slot) {}
   virtual void Dissolve(int slot) {}
-  virtual void ShowFall(int slot, FallSize size) {}  // of an elite or boss, in addition to its usual end
   virtual std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow& row) {
     return std::make_unique<ActorModel>();
   }

@@ -22,25 +22,18 @@ void BossTracker::OnEnemyCreated(int goIndex, const EntityStats& stats) {
   bosses_[goIndex] = {battle_.go->GetData(goIndex)->Config, saturated<int>(stats.MaxHp)};
   battle_.meter->TrackTarget(goIndex);
   battle_.waves->SetStopFlushState(true);
-  if (bosses_.size() > 1) return;
-  announcedUntil_ = battle_.time() + AnnouncedSeconds;
-  battle_.view.PlayBossMusic(true);
+  if (bosses_.size() == 1) battle_.view.PlayBossMusic(true);
 }
 
 void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
   if (bosses_.erase(goIndex) == 0) return;
   battle_.meter->UntrackTarget(goIndex);
   battle_.waves->SetStopFlushState(false);
-  const bool isWon = bosses_.empty() && battle_.waves->IsLastWave, isKill = battle_.go->GetData(goIndex)->IsKill;
-  if (isWon && battle_.isInGame()) battle_.GameOver(true, false);  // at once, since time will stand still
-  const FallSize alone = isWon ? FallSize::Last : FallSize::Boss;
-  if (isKill) battle_.view.ShowFall(goIndex, bosses_.empty() ? alone : FallSize::Elite);
   if (!bosses_.empty()) return;
+  if (battle_.waves->IsLastWave && battle_.isInGame()) battle_.GameOver(true, false);  // before a choice can open
   battle_.view.PlayBossMusic(false);
   battle_.waves->OnBossesFallen();
 }
-
-bool BossTracker::IsComing() const { return !bosses_.empty() && battle_.time() < announcedUntil_; }
 
 std::optional<BossTracker::Area> BossTracker::GetArea() const {
   constexpr float none = std::numeric_limits<float>::max();

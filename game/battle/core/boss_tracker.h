@@ -17,8 +17,6 @@ class BossTracker {
  public:
   explicit BossTracker(Battle& battle);
 
-  static constexpr float AnnouncedSeconds = 1.8f;  // before a boss fights
-
   struct BossHpInfo {             // of all bosses together
     int totalMaxHp, remainingHp;  // remainingHp doesn't rise when a boss heals
     const EntityRow* row;         // the boss named on the bar
@@ -30,7 +28,6 @@ class BossTracker {
     vec2 low, high;
   };
   std::optional<Area> GetArea() const;  // what all bosses cover in the picture, announced ones included
-  bool IsComing() const;                // whether the first one is still announced
 
  private:
   struct BossEntry {
@@ -42,7 +39,6 @@ class BossTracker {
 
   Battle& battle_;
   std::map<int, BossEntry> bosses_;  // by slot
-  double announcedUntil_ = 0;
 };
 
 }  // namespace game

@@ -76,17 +76,11 @@ void EntityGoData::ClearEffects() {
   for (FxHandle* worn : {&anchorFx_, &buffFx_, &slowFx_, &shieldFx_}) wear(*worn, false, {});
 }
 
-void EntityGoData::ShowFall() {
-  if (!std::exchange(isFallShown_, true)) battle_->view.ShowFall(Index, FallSize::Elite);
-}
-
 void EntityGoData::OnDeath(bool isKill) {
-  IsKill = isKill;
   battle_->go->bodies.on[size_t(Index)] = false;
   ClearEffects();
   if (Controller) {
     Controller->EntityDead();
-    if (isKill && Config->kind() == EntityKind::Elite) ShowFall();
   } else if (Config->DeathSoundId > 0) {
     battle_->view.PlaySoundAt(Config->DeathSoundId, Position());
   }
@@ -110,7 +104,6 @@ void EntityGoData::ReturnToPool(float seconds) {
 void EntityGoData::DeInit() {
   IsAlive = false;
   Entity = {};
-  isFallShown_ = false;
   if (Controller) std::exchange(Controller, nullptr)->DeInit();
   ClearEffects();
   SetInvincibleEffect(false);

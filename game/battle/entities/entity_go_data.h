@@ -28,10 +28,7 @@ class EntityGoData {
   int CounterType = 0;  // which counter of the waves it belongs to: 0 none, 1, 2
   float Scale = 1;
   vec2 SpawnPosition{0};
-  bool IsKill = false;  // set at its end: killed by the hero's side, and neither a fence nor a crate
   std::unique_ptr<MonoEntityController> Controller;  // of the hero, bosses and elites
-
-  void ShowFall();  // of an elite: the flash of its death, at most once
 
   vec2 Position() const;
   void SetFacing(bool right) { FacingRight = right; }
@@ -61,7 +58,6 @@ class EntityGoData {
   void wear(FxHandle& worn, bool on, const Fx& fx);
 
   Battle* battle_;
-  bool isFallShown_ = false;
   int buffCount_ = 0;
   FxHandle anchorFx_ = 0, shieldFx_ = 0, invincibleFx_ = 0, buffFx_ = 0, slowFx_ = 0;
 };

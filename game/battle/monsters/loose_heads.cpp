@@ -35,7 +35,6 @@ class Known {
 
 class Body : public Brawler {
  public:
-  bool IsFelled() const { return data().IsKill; }
   vec2 neck() const { return Beside(vec2(0.22f, 1.45f) * row().Scale); }
 };
 
@@ -47,7 +46,6 @@ class Head : public ActingMonster {
 
   void FallWithBody() {
     orphan_ = true;
-    if (body_.get() && body_.get()->IsFelled()) battle().go->GetData(data().Index)->ShowFall();  // at once
     SetEcsStateDisable(CommonState);
     battle().go2ecs->DestroyEntityByGoIndex(data().Index);
   }

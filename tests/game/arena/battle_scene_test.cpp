@@ -51,15 +51,8 @@ struct FirstCard : View {  // always takes the first card
 struct Course {
   std::vector<uint64_t> seconds;  // a digest of each
   int came = 0, fell = 0;         // bosses
-  int alone = 0;                  // how often one of them was seen alone, while time stood still
-  int dimmed = 0;                 // how often the margins of a window were dark meanwhile
-  std::string around;             // their picture
+  std::string around;             // the picture in the margins of a window
 };
-
-bool isDark() {
-  const auto battle = std::ranges::find(roots(), "Battle", &Object::name);
-  return battle != roots().end() && (*battle)->find("InGameCamera/Eye/Dark")->active();
-}
 
 template <class View>
 Course fought() {
@@ -72,12 +65,8 @@ Course fought() {
   battle.player->SetInvincible(1e9f);
   battle.StartBattle();
   Course course;
-  for (bool wasThere = false, wasDark = false; int(course.seconds.size()) < length;) {
+  for (bool wasThere = false; int(course.seconds.size()) < length;) {
     gameFrame();
-    course.alone += isDark() && !wasDark;
-    course.dimmed += isDark() && !wasDark && camera()->dark > 0.5f;
-    wasDark = isDark();
-    if (now().dt == 0) continue;  // with a picture, time stands still when a boss appears or dies
     battle.Update(now().dt);
     const bool isThere = battle.bosses->GetBossHpInfo().has_value();
     course.came += isThere && !wasThere, course.fell += wasThere && !isThere;
@@ -96,8 +85,6 @@ TEST(Battles, GoTheSameWayWhoeverLooksOn) {
   destroyAll();
   EXPECT_EQ(unseen.came, 1);
   EXPECT_EQ(unseen.fell, 1);
-  EXPECT_EQ(seen.alone, 2) << "as the boss comes and as it falls";
-  EXPECT_EQ(seen.dimmed, 2);
   EXPECT_EQ(seen.around, "Game/Map/Around_2") << "as the second chapter's ground";
   const auto [one, other] = std::ranges::mismatch(unseen.seconds, seen.seconds);
   EXPECT_EQ(one, unseen.seconds.end()) << "they part after " << one - unseen.seconds.begin() << " s";

@@ -79,10 +79,6 @@ class Field::View : public BattleView {
   }
   void Flash(int slot, EShaderChangeType type) override { say("flash {0} {1}", slot, int(type)); }
   void Dissolve(int slot) override { say("dissolve {0}", slot); }
-  void ShowFall(int, FallSize size) override {
-    static constexpr const char* names[] = {"elite falls", "boss falls", "last boss falls"};
-    say(names[int(size)]);
-  }
   std::unique_ptr<ActorModel> CreateModel(int slot, const EntityRow&) override {
     return std::make_unique<Model>(*this, slot);
   }

@@ -17,7 +17,6 @@ struct ThreeBosses : Field {
     row.ControllerId = row.SpinId = 0, row.MoveSpeed = 0, row.MaxHp = 100, row.drop_id.clear();
     row.Special_Drop_id_equip.clear(), row.Special_Drop_id_scroll.clear();
     while (!battle().bosses->GetBossHpInfo()) frames(1);
-    seen();
   }
   std::vector<int> bosses() {
     std::vector<int> found;
@@ -40,13 +39,10 @@ TEST(Bosses, OfSeveralTheLastOneToFallWins) {
   const std::vector<int> all = field.bosses();
   field.fell(all[0]);
   field.play(1);
-  EXPECT_EQ(field.seen("elite falls"), "elite falls\n") << "the great moment is that of the last one";
   EXPECT_TRUE(field->isInGame());
   field->player->TakeDamage(1000, 0, DamageSource::Bullet);
   for (const int slot : {all[1], all[2]}) field->world.find<CDestroy>(field->go->GetData(slot)->Entity)->Destroy = true;
   field.frames(3);
-  const std::string seen = field.seen();
-  EXPECT_LT(seen.find("\nelite falls\n"), seen.find("\nlast boss falls\n")) << seen;
   EXPECT_TRUE(field->over.finished) << "also when the hero has fallen with them";
   field.play(2.9f);
   EXPECT_EQ(field->state(), BattleState::InGame);

@@ -157,12 +157,7 @@ TEST(Bosses, FeelWhatHurtsTheirHeadsAndRecoverWhenTheyLoseThem) {
       EXPECT_NE(field.seen(std::to_string(field.slot)).find(" plays Move\n"), std::string::npos) << "it walks again";
       field.play(10);  // until the lost head has faded
       ASSERT_GE(field.await(kind, 120), 0);
-      std::string falls;
-      for (const int one : heads) falls += field.count(one) > 0 ? "elite falls\n" : "";
-      field.seen();
       field->go2ecs->DestroyEntityByGoIndex(field.slot);
-      field.frames(1);
-      EXPECT_EQ(field.seen("elite falls"), falls) << "at once, as they are one";
       field.play(5);
       EXPECT_EQ(field.count(kind), 0) << "none outlives its body";
     }

@@ -265,7 +265,7 @@ TEST(Bosses, DecideTheBattleAsTheLastOneFalls) {
     field->go2ecs->DestroyEntityByGoIndex(field.slots(Boss)[0]);
     field.frames(1);
     EXPECT_FALSE(field->player->IsDead()) << "whoever has won stands";
-    EXPECT_TRUE(field->over.finished) << "the game may be killed while time stands still";
+    EXPECT_TRUE(field->over.finished) << "at once";
     field.frames(2);
     EXPECT_FALSE(field.of<CHp>(onion) && !field.of<CDestroyDelay>(onion)) << "the others leave";
     EXPECT_EQ(field->killCount, 1);

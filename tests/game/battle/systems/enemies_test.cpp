@@ -1,6 +1,7 @@
 // Monsters: how they walk, how they end, what they leave.
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <set>
 
 #include "tests/game/battle/field.h"
 #include "tests/game/tables/changes.h"
@@ -66,10 +67,8 @@ TEST(Enemies, TurnOnTheHeroWhereAnArenaEnds) {
 TEST(Enemies, CountAsKillsOnlyWhenTheyFall) {
   constexpr int Fence = 40001, Crate = 50001;
   Field field;
-  std::string heard;
-  field->EnemyKilled += Delegate<int, int, vec2>::with({}, [&](int id, int slot, vec2) {
-    heard += std::to_string(id) + (field->go->GetData(slot)->IsKill ? "! " : " ");
-  });
+  std::multiset<int> ended;
+  field->EnemyKilled += Delegate<int, int, vec2>::with({}, [&](int id, int, vec2) { ended.insert(id); });
   const int sentAway = field.monster({9, 0});
   field.of<CId>(sentAway)->ComponentFlags |= ComponentFlags::CSystemKill;
   for (const int slot : {sentAway, field.monster({5, 0}, Fence), field.monster({0, 5}, Crate), field.monster({0, 9})}) {
@@ -77,8 +76,7 @@ TEST(Enemies, CountAsKillsOnlyWhenTheyFall) {
   }
   field.frames(1);
   EXPECT_EQ(field->killCount, 1);
-  EXPECT_THAT(heard, testing::AllOf(testing::HasSubstr("40001 "), testing::HasSubstr("50001 "),
-                                    testing::HasSubstr("10101 "), testing::HasSubstr("10101! ")));
+  EXPECT_EQ(ended, (std::multiset{Field::Onion, Field::Onion, Fence, Crate}));
 }
 
 TEST(Enemies, GoTheirWayAndAreForgotten) {
