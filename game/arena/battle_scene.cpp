@@ -174,7 +174,7 @@ void BattleScene::Step(float dt) {
   all.bar.SetValue(player.GetHpCeil(), player.MaxHp);
   all.bar.UpdateWeaponSlider(player);
   all.indicators.UpdateDropItems(all.battle.items->Indicators, all.battle.time());
-  for (ActorFigure* figure : all.figures) figure->Step(dt, all.battle);
+  for (ActorFigure* figure : all.figures) figure->Step(dt, hero);
 
   std::erase_if(all.worn, [&](const Shown::Worn& one) {
     FxBase* effect = effects().find(one.fx);
@@ -298,7 +298,7 @@ void BattleScene::Squash(int slot) { shown_->crowd.Squash(slot); }
 void BattleScene::Dissolve(int slot) { shown_->crowd.Dissolve(slot); }
 
 std::unique_ptr<ActorModel> BattleScene::CreateModel(int slot, const EntityRow&) {
-  return std::make_unique<ActorFigure>(shown_->root, shown_->bars, *shown_->battle.go->GetData(slot), shown_->figures);
+  return std::make_unique<ActorFigure>(shown_->root, *shown_->battle.go->GetData(slot), shown_->figures);
 }
 
 }  // namespace game
