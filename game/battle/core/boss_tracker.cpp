@@ -35,19 +35,8 @@ void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
   battle_.waves->OnBossesFallen();
 }
 
-std::optional<BossTracker::Area> BossTracker::GetArea() const {
-  constexpr float none = std::numeric_limits<float>::max();
-  if (bosses_.empty()) return std::nullopt;
-  Area area{vec2(none), vec2(-none)};
-  for (const auto& [slot, boss] : bosses_) {
-    const EntityGoData& data = *battle_.go->GetData(slot);
-    area.low = glm::min(area.low, data.Position() - data.Scale * vec2(Width / 2, 0));
-    area.high = glm::max(area.high, data.Position() + data.Scale * vec2(Width / 2, Height));
-  }
-  return area;
-}
-
 std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {
+  constexpr float height = 3.2f;  // of a boss's picture at scale 1
   if (bosses_.empty()) return std::nullopt;
   int64_t total = 0, damage = 0;
   const EntityRow* named = nullptr;
@@ -57,7 +46,7 @@ std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {
     damage += battle_.meter->GetTargetDamage(slot);
     const EntityGoData& data = *battle_.go->GetData(slot);
     feet = std::max(feet, data.Position().y);
-    head = std::max(head, data.Position().y + Height * data.Scale);
+    head = std::max(head, data.Position().y + height * data.Scale);
     if (!named || boss.row->ID > named->ID) named = boss.row;
   }
   const int64_t left = std::max(total - damage, int64_t(0));

@@ -22,12 +22,7 @@ class BossTracker {
     const EntityRow* row;         // the boss named on the bar
     float feet, head;             // of the boss highest up in the picture
   };
-  static constexpr float Height = 3.2f, Width = 3.5f;  // of a boss's picture at scale 1
-  std::optional<BossHpInfo> GetBossHpInfo() const;     // none if no boss is alive
-  struct Area {
-    vec2 low, high;
-  };
-  std::optional<Area> GetArea() const;  // what all bosses cover in the picture, announced ones included
+  std::optional<BossHpInfo> GetBossHpInfo() const;  // none if no boss is alive
 
  private:
   struct BossEntry {

@@ -3,11 +3,8 @@
 #include "engine/anim/clips.h"
 #include "engine/anim/sequence.h"
 #include "engine/app/frame.h"
-#include "game/battle/core/boss_tracker.h"
-#include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/spawning/flush_manager.h"
-#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/data/game_data_hub.h"
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
@@ -32,7 +29,7 @@ class BattleUICtrl : public UIBase {
   static void describe(Fields<BattleUICtrl>& f) {
     f.also<UIBase>()
         .need(FIELDS(BattleUICtrl, Animator, GoldAnimator, FlashBombAnimator, WarningAnimator, Text_Gold, Text_Time,
-                     Text_EnemyKill, Text_Warning, WarningPlace, ButtonPause))
+                     Text_EnemyKill, Text_Warning, ButtonPause))
         .value(FIELDS(BattleUICtrl, MaxChangeTime, MaxChangeValue));
   }
   void OnInit() override { ButtonPause->onClick = Delegate<>::to<&BattleUICtrl::OnShowGamePause>(this); }
@@ -52,7 +49,6 @@ class BattleUICtrl : public UIBase {
     const Battle& battle = runningBattle();
     StepGold(now().dt);
     WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it would lie below a title
-    PlaceWarning();
     UpdateTime(battle.waves->CurrentTime);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
@@ -112,37 +108,9 @@ class BattleUICtrl : public UIBase {
     SoundManager::Instance().PlayUI(WarningSound);
     killTweens(NoticeTweens);
     Text_Warning->setKey("Warning" + std::to_string(notice));
-    highest_ = notice == Boss ? BelowBossBar : BelowCounters;
-    WarningPlace->setAnchoredY(highest_);
-    PlaceWarning(true);
     WarningAnimator->play("Warning");
     const auto leave = Delegate<>::with(this, [this] { WarningAnimator->play("Finish"); });
     sequence().wait(notice == Boss ? 3 : 5).call(leave).id(NoticeTweens);
-  }
-
-  vec2 PlaceOf(vec2 inArena) {  // relative to the middle of the screen
-    const InGameCameraCtrl& camera = *runningBattle().camera;
-    return (inArena - camera.Position) * (object().rect()->area().w / 2 / camera.Boundary.y);
-  }
-
-  // The banner is as wide as the screen, so it must not cover the hero or the announced boss. It is either right below
-  // the counters, or above the thumb's area.
-  void PlaceWarning(bool isNew = false) {
-    constexpr float spare = 60;  // a place that is just free would soon have to be left again
-    if (!isNew && IsFree(WarningPlace->anchored().y)) return;
-    for (const float at : {highest_, AboveThumb - object().rect()->area().w}) {
-      if (IsFree(at, spare)) return WarningPlace->setAnchoredY(at);
-    }
-  }
-  bool IsFree(float at, float spare = 0) {
-    constexpr float below = 1, above = 2.2f, ground = 1;  // in units: below and above the hero; below a rising boss
-    const float top = object().rect()->area().w / 2, half = WarningPlace->area().w / 2 + spare;
-    const auto hides = [&](float low, float high) {
-      return at + half > PlaceOf(vec2(0, low)).y - top && at - half < PlaceOf(vec2(0, high)).y - top;
-    };
-    const float hero = runningBattle().player->Position.y;
-    const auto boss = runningBattle().bosses->GetArea();
-    return !hides(hero - below, hero + above) && !(boss && hides(boss->low.y - ground, boss->high.y));
   }
 
   // ---- pause
@@ -156,14 +124,9 @@ class BattleUICtrl : public UIBase {
 
   Ref<Clips> Animator, GoldAnimator, FlashBombAnimator, WarningAnimator;
   Ref<Text> Text_Gold, Text_Time, Text_EnemyKill, Text_Warning;
-  Ref<Rect> WarningPlace;
   Ref<ButtonCtrl> ButtonPause;
   float MaxChangeTime = 0.5f;  // seconds in which the gold counts up
   int MaxChangeValue = 600;    // smaller changes are shown at once
-
-  // Positions of the warning: the first two from the top edge, the last from the bottom.
-  static constexpr float BelowCounters = -266, BelowBossBar = -400, AboveThumb = 580;
-  float highest_ = BelowCounters;
 
   int gold_ = 0, kills_ = 0, second_ = -1;  // the displayed values
   std::optional<Count> count_;

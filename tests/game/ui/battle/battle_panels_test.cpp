@@ -7,10 +7,8 @@
 #include "game/battle/core/player_state.h"
 #include "game/battle/core/reward_collector.h"
 #include "game/battle/entities/entity_factory.h"
-#include "game/battle/entities/go_manager.h"
 #include "game/battle/skills/battle_skill_manager.h"
 #include "game/battle/skills/choice_queue.h"
-#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/data/neighbours.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
@@ -141,28 +139,6 @@ TEST(TheHud, CountsUpWhatIsMuch) {
   const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";
   EXPECT_EQ(playedInBattle(look, gain(599)), "599\n599\n0\n");
   EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1,000\n0\n");
-}
-
-TEST(AWarning, StandsWhereNeitherTheHeroNorTheBossIs) {
-  constexpr int LadyLettuce = 20104;
-  const struct {
-    float hero;
-    std::optional<float> boss;  // from the middle of the picture
-    std::string place;
-  } cases[] = {{0, {}, "above"}, {12, {}, "below"}, {0, 9, "below"}, {5, -9, "above"}};
-  for (const auto& c : cases) {
-    bool isAbove = false;
-    playedInBattle(c.boss ? "notice 2\nwait 0.5" : "notice 1\nwait 0.5", [&](Battle& battle) {
-      battle.camera->FinishFollow();  // as at a wall
-      battle.player->Position = battle.go->bodies.at[0] = battle.camera->Position + vec2(0, c.hero);
-      if (c.boss) battle.factory->CreateCharacterEntity(LadyLettuce, {0, *c.boss}, EntityBehaviourType::EnemyFollow);
-      battle.after(0.4f, [&] {
-        const Object& panel = UIManager::Instance().TryGetUI(WindowID::InGameBattle)->object();
-        isAbove = panel.find("Notice")->rect()->anchored().y > -panel.rect()->area().w / 2;
-      });
-    });
-    EXPECT_EQ(isAbove ? "above" : "below", c.place) << c.hero << " " << c.boss.value_or(0);
-  }
 }
 
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
