@@ -17,7 +17,6 @@ class TrapLayer : public ActingMonster {
     const WeaponData first = GetWeaponData("WeaponId1"), second = GetWeaponData("WeaponId2");
     std::optional<WeaponData> third;  // a boss that has one never drops the first
     if (row().ControllerId == 30025) third = GetWeaponData("WeaponId3");
-    const WeaponData& bomb = third ? second : first;
     WeightRandomCount drops(2, 2);
 
     Stage roaming;  // only moves on when it is stepped
@@ -33,9 +32,9 @@ class TrapLayer : public ActingMonster {
       const vec2 at = shakes ? Beside({-2.2f, -1}) : position();
       const WeaponData& dropped = drops.GetRandom() == 1 ? second : third ? *third : first;
       Fire(dropped, at);
-      if (&dropped == &bomb) {
+      if (&dropped == &first) {
         const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));
-        Warn(battle().view.ShowWarningCircle(at, ReachOf(bomb), seconds));
+        Warn(battle().view.ShowWarningCircle(at, ReachOf(first), seconds));
       }
       if (!shakes) continue;
       PlayAnimation("Skill01", false);
