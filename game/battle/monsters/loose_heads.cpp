@@ -194,7 +194,7 @@ class Stomper : public Body {
     const vec2 way = ToPlayer();
     PlayAnimation("Atk02", false);
     co_await Event("Gone");
-    head_ = Known<Head>(battle().factory->CreateCharacterEntity(id, neck(), EntityBehaviourType::EnemyMonoControl));
+    head_ = Known<Head>(battle().factory->CreateCharacterEntity(id, position(), EntityBehaviourType::EnemyMonoControl));
     if (Head* head = head_.get()) {
       head->Leave(data(), way);
       battle().go2ecs->LinkEntity2EntityHp(head_.slot(), data().Index);
