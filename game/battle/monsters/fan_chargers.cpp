@@ -3,6 +3,7 @@
 // hardly pauses, so it raises them before every attack.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
+#include "game/battle/entities/go_manager.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/framework/weight_random.h"
 #include "game/tables/entity.h"
@@ -81,7 +82,9 @@ class FanCharger : public ActingMonster {
     co_await Wait(1.3f);
     SetAnimationSpeed(1);
     PlayAnimation("Jump", false);
-    co_await Leap(hero, {.seconds = 0.7f, .height = row().Scale, .growth = 0.21f});
+    const vec2 height(0, row().Scale);  // the same all the way; it isn't lost in the landing
+    battle().go->bodies.at[size_t(data().Index)] += height;
+    co_await Leap(hero + height, {.seconds = 0.7f, .growth = 0.21f});
     co_await Event("End");
     Fire(bomb, hero);
     co_await Wait(0.1f);
