@@ -30,26 +30,15 @@ int effectOf(const SupplyRow& row) {
   return stat.number < 1 ? percent(stat.number) : int(stat.number);
 }
 
-std::string_view signIn(std::string_view text) {  // "-" in "(-{0}%)"; "-%" in languages with the percent sign first
-  const size_t number = text.find("{0}");
-  if (number == text.npos) return {};
-  const std::string_view upToIt = text.substr(0, number);
-  return upToIt.substr(upToIt.find_last_not_of("+-%") + 1);
-}
-
 }  // namespace
 
 std::string DescribeSkill(const SkillInfo& skill, int before) {
-  const int idBefore = skill.Id - skill.Level + before;
   if (skill.Kind == SkillKind::Supply) {
-    const auto effect = [](int id) { return std::to_string(effectOf(*CsvAssistant::GetSupplyCsv().GetRowByKey(id))); };
-    const std::string text = say(skill.DescId, "{0}"), now = effect(skill.Id);
-    return Utils::FormatString(
-        text, before == 0 ? now : Utils::FormatString("{0}\u00a0›\u00a0{1}{2}", effect(idBefore), signIn(text), now));
+    return say(skill.DescId, effectOf(*CsvAssistant::GetSupplyCsv().GetRowByKey(skill.Id)));
   }
+  if (skill.IsEvolved || before == 0) return say(skill.DescId);
   const WeaponCsv& weapons = CsvAssistant::GetWeaponCsv();
-  return skill.IsEvolved || before == 0 ? say(skill.DescId)
-                                        : gains(*weapons.GetRowByKey(skill.Id), *weapons.GetRowByKey(idBefore));
+  return gains(*weapons.GetRowByKey(skill.Id), *weapons.GetRowByKey(skill.Id - skill.Level + before));
 }
 
 }  // namespace game

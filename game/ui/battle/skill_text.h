@@ -1,5 +1,5 @@
-// The text on a skill's card: what a new skill does, or what a further level adds. The numbers come from the tables, so
-// levels don't need their own texts.
+// The text on a skill's card: what a weapon or supply does, or what a further level of a weapon adds. The numbers come
+// from the tables, so levels don't need their own texts.
 #pragma once
 
 #include <string>

@@ -27,10 +27,10 @@ TEST(ACard, SaysWhatAllLevelsUpToItGiveTogether) {
       {10113, 1, "Damage\u00a0+50%, Shots\u00a0+2, Size\u00a0+10%"},
       {12111, 5, "Five star darts in a row at the nearest grumbler."},
       {11101, 0, "More attack. (+10%)"},
-      {11103, 1, "More attack. (+10\u00a0›\u00a0+30%)"},
-      {11042, 1, "Weapons are ready 6\u00a0›\u00a012% sooner."},
-      {11073, 2, "Recovers health every five seconds. (2\u00a0›\u00a03%)"},
-      {11082, 1, "You take less damage. (-6\u00a0›\u00a0-12%)"},
+      {11103, 1, "More attack. (+30%)"},
+      {11042, 1, "Weapons are ready 12% sooner."},
+      {11073, 2, "Recovers health every five seconds. (3%)"},
+      {11082, 1, "You take less damage. (-12%)"},
       {20001, 0, "60 gold, at once."},
   };
   for (const auto& c : cases) EXPECT_EQ(DescribeSkill(field->skills->GetSkill(c.id), c.before), c.text);
