@@ -8,7 +8,6 @@
 #include "game/panels/ui_assistant.h"
 #include "game/tables/choices.h"
 #include "game/tables/drop.h"
-#include "game/tables/weapon.h"
 #include "game/ui/battle/skill_text.h"
 
 namespace game {
@@ -26,8 +25,7 @@ AT_START(registerComponent<SkillLearnItemCtrl>("SkillLearnItemCtrl") &&
 
 // ---- hints about evolution
 
-void SkillLearnItemHintCtrl::Show(std::string_view icon, int name, bool canPulse) {
-  weaponName->set(say(name));
+void SkillLearnItemHintCtrl::Show(std::string_view icon, bool canPulse) {
   weaponIcon->setSprite(UIAssistant::GetWeaponIcon(icon));
   weaponIcon->object().setScale(vec3(1));
   canPulse_ = canPulse;
@@ -39,7 +37,7 @@ void SkillLearnItemHintCtrl::PlayHint() {
   sequence().append(scaleTo(&icon, 1.2f, 0.2f)).append(scaleTo(&icon, 1, 0.1f)).real().target(this);
 }
 
-// Held weapons are only mentioned if the hero has them.
+// Held weapons are only shown if the hero has them.
 void SkillLearnItemCtrl::showEvolutions(const BattleSkillManager& skills, const SupplyRow* supply) {
   const std::vector<int> owned = skills.GetLearnedWeaponGroupIds();
   const bool canPulse = supply && skills.IsPartnerOfWeapons(supply->Supply_type, skills.GetLearnedWeaponIds());
@@ -50,8 +48,7 @@ void SkillLearnItemCtrl::showEvolutions(const BattleSkillManager& skills, const 
     const bool isShown = line != 0 && (!std::ranges::count(HeldWeapon::All, line) || std::ranges::count(owned, line));
     hintCtrls[i]->object().setActive(isShown);
     if (!isShown) continue;
-    const auto weapon = std::ranges::find(CsvAssistant::GetWeaponCsv().GetTable(), line, &WeaponRow::weapon_skill_id);
-    hintCtrls[i]->Show(supply->EvoIcon[i], weapon->NameId, canPulse);
+    hintCtrls[i]->Show(supply->EvoIcon[i], canPulse);
     EnhancedReqParentRect->setActive(true);
   }
 }

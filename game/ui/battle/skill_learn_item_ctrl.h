@@ -11,15 +11,12 @@ struct SupplyRow;
 
 class SkillLearnItemHintCtrl : public Component {  // a weapon that a supply helps to evolve
  public:
-  static void describe(Fields<SkillLearnItemHintCtrl>& f) {
-    f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon, weaponName));
-  }
-  void Show(std::string_view icon, int name, bool canPulse);
+  static void describe(Fields<SkillLearnItemHintCtrl>& f) { f.need(FIELDS(SkillLearnItemHintCtrl, weaponIcon)); }
+  void Show(std::string_view icon, bool canPulse);
   void PlayHint();
 
  private:
   Ref<Image> weaponIcon;
-  Ref<Text> weaponName;
   bool canPulse_ = false;
 };
 

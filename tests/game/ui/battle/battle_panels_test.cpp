@@ -16,6 +16,7 @@
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
+#include "game/panels/ui_assistant.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/ads_button_util.h"
 #include "game/protocol/mission.pb.h"
@@ -108,14 +109,14 @@ TEST(TheSkillChoice, LeavesTheStickToAThumbThatComesBeforeTheCardsHaveGone) {
   EXPECT_GT(way, 1);
 }
 
-TEST(ACard, NamesWhatASupplyEvolves) {
+TEST(ACard, ShowsWhatASupplyEvolves) {
   constexpr int PepperMill = 10011, Crescent = 10071, Bellows = 11011, Slippers = 11061;  // the mill is held in hand
   const struct {
     int learned, card;
     std::string weapons;
   } cases[] = {{Crescent, Bellows, ""},
-               {PepperMill, Bellows, "Pepper Mill "},
-               {PepperMill, Slippers, "Crescent "},
+               {PepperMill, Bellows, "W01 "},
+               {PepperMill, Slippers, "W07 "},
                {PepperMill, Crescent, ""}};
   for (const auto& c : cases) {
     std::string weapons;
@@ -125,8 +126,12 @@ TEST(ACard, NamesWhatASupplyEvolves) {
         Object& panel = UIManager::Instance().TryGetUI(WindowID::InGameBattle)->object();
         Object& card = *UIResourceCreator::Instantiate("UI/InGameUI/SkillCard", &panel);
         card.get<SkillLearnItemCtrl>()->Show(*battle.skills, c.card);
-        for (const char* hint : {"Words/Evolves/Hint0", "Words/Evolves/Hint1"}) {
-          if (card.find(hint)->active()) weapons += card.find(hint)->find("Name")->get<Text>()->get() + " ";
+        for (const char* hint : {"Hint0", "Hint1"}) {
+          const Object& shown = *card.find(std::string("Words/Evolves/Weapons/") + hint);
+          for (const char* icon : {"W01", "W07"}) {
+            const bool isIt = shown.find("Icon")->get<Image>()->picture() == UIAssistant::GetWeaponIcon(icon);
+            if (shown.active() && isIt) weapons += std::string(icon) + " ";
+          }
         }
       });
     });
