@@ -89,7 +89,6 @@ void SkillLearnItemCtrl::Show(const BattleSkillManager& skills, int id) {
   Text_Level->set(Utils::FormatString("LV.{0}", skill.Level));
   ItemLevel->ShowStar(skill.Level, skill.MaxLevel, skill.IsEvolved);
   ItemLevel->PlayStarFade(skill.Level);
-  TextNew->set(say(skill.IsEvolved ? "SkillLearn_Evolved" : "Tips_New"));
   Text_EnhancedReq->set(say(EvolvesWith));
   showEvolutions(skills, isWeapon ? nullptr : CsvAssistant::GetSupplyCsv().GetRowByKey(id));
 }
