@@ -1,4 +1,4 @@
-// The health with which the hero revives. The offer to buy a revive names it, too.
+// The health with which the hero revives.
 #pragma once
 
 #include "game/battle/core/start_data.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/app/frame.h"
-#include "game/battle/actors/revived_health.h"
 #include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
 #include "game/data/rules/player_rules.h"
@@ -15,7 +14,6 @@
 #include "game/features/shop/adverts.h"
 #include "game/features/shop/store.h"
 #include "game/framework/glog.h"
-#include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
@@ -51,8 +49,7 @@ bool BuyRebornDialogCtrl::TryOpenBuyRebornDialog(std::function<void(EReviveType)
 
 void BuyRebornDialogCtrl::describe(Fields<BuyRebornDialogCtrl>& f) {
   f.also<UIBase>().need(FIELDS(BuyRebornDialogCtrl, TextTime, adsNode, buttonOkGameObj, buttonOkGameObj_RebornCoin,
-                               ButtonAds, ButtonOK, ButtonOK_RebornCoin, ButtonClose, goldCtrl, rebornCoinCtrl,
-                               adsHealth, diamondHealth, rebornCoinHealth));
+                               ButtonAds, ButtonOK, ButtonOK_RebornCoin, ButtonClose, goldCtrl, rebornCoinCtrl));
 }
 
 void BuyRebornDialogCtrl::OnInit() {
@@ -83,12 +80,6 @@ void BuyRebornDialogCtrl::OnShow() {
   coinPrice_ = GameModeData::GetReviveCoinCost();
   goldCtrl->SetValue(diamondPrice_);
   rebornCoinCtrl->SetValue(coinPrice_);
-  const auto tell = [](GoldTextCtrl& health, EReviveType type) {
-    health.SetValue(std::string_view(LanguageManager::Instance().FormatShare(revivedHealth(type))));
-  };
-  tell(*adsHealth, EReviveType::Ad);
-  tell(*diamondHealth, EReviveType::Diamond);
-  tell(*rebornCoinHealth, EReviveType::RebornCoin);
   ShowWayToPay();
   adsNode->setActive(GameModeData::CanShowReviveAd() && PlayerPrefsMgr::GetAdShowTimesLeft(advertPlace()) > 0);
   ButtonClose->object().setActive(data_.ShowClose);

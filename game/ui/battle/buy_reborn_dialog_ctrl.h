@@ -41,8 +41,7 @@ class BuyRebornDialogCtrl : public UIBase {
   Ref<Text> TextTime;
   Ref<Object> adsNode, buttonOkGameObj, buttonOkGameObj_RebornCoin;
   Ref<ButtonCtrl> ButtonAds, ButtonOK, ButtonOK_RebornCoin, ButtonClose;
-  Ref<GoldTextCtrl> goldCtrl, rebornCoinCtrl;                    // prices
-  Ref<GoldTextCtrl> adsHealth, diamondHealth, rebornCoinHealth;  // health after the revive
+  Ref<GoldTextCtrl> goldCtrl, rebornCoinCtrl;  // prices
 
   BuyRebornDialogData data_;
   std::optional<PauseHold> pause_;
