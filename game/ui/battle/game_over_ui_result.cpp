@@ -38,12 +38,11 @@ AT_START(registerComponent<GameOverUIResult>("GameOverUIResult"));
 void GameOverUIResult::describe(Fields<GameOverUIResult>& f) {
   f.need(FIELDS(GameOverUIResult, BackgroundRoot, TitleRoot, NewRecordRoot, ContentRoot, BestRoot, KillCountRoot,
                 TextBestRecord, TextKillCount, Text_Time, Text_Chapter, Image_Difficulty, ItemRoot, ItemRootBG,
-                Animator, Buttons, ButtonBack, ButtonDpsMeter, ButtonAnywhere, VictoryNodes, DefeatNodes, Fallen,
-                Friends, rewardItem, rewardLayoutGroup));
+                Animator, Buttons, ButtonBack, ButtonDpsMeter, VictoryNodes, DefeatNodes, Fallen, Friends, rewardItem,
+                rewardLayoutGroup));
 }
 
 void GameOverUIResult::created() {
-  ButtonAnywhere->onClick = Delegate<>::with(this, [this] { showing_.complete(); });  // skips the animation
   ButtonBack->onClick = Delegate<>::to<&GameOverUIResult::Leave>(this);
   ButtonDpsMeter->onClick = Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::InGameDpsMeter); });
 }
@@ -71,13 +70,13 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
                                                  {BestRoot, !over.finished && battle.chapter > 0},
                                                  {KillCountRoot, true}};
   killTweens(ResultTweens);
-  showing_ = sequence().real().id(ResultTweens);
+  Sequence showing = sequence().real().id(ResultTweens);
   for (const auto& [section, isShown] : sections) {
     section->object().setActive(false);
-    if (isShown) UIAssistant::DoSequencePopupScale(showing_, *section, 0.5f, 1.2f);
+    if (isShown) UIAssistant::DoSequencePopupScale(showing, *section, 0.5f, 1.2f);
   }
-  AddRewards(over);
-  showing_.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
+  AddRewards(over, showing);
+  showing.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
   constexpr float fanfare = 7;  // seconds until only its echo is left
   Music::Hush(fanfare);
   SoundManager::Instance().PlayUI(over.finished ? VictorySound : DefeatSound);
@@ -115,7 +114,7 @@ void GameOverUIResult::Hide() {
 
 // ---- rewards
 
-void GameOverUIResult::AddRewards(const GameOverData& over) {
+void GameOverUIResult::AddRewards(const GameOverData& over, Sequence& showing) {
   ItemRoot->object().setActive(false);
   AddCells(over.collectedItems, say(over.finished ? ClearBonus : HalfBonus));
   AddCells(over.displayItems, "");
@@ -127,7 +126,7 @@ void GameOverUIResult::AddRewards(const GameOverData& over) {
   ItemRootBG->alpha = 0;
   const auto animated = [](const ItemCounts& items) { return float(std::min(items.size(), Animated)); };
   const float wait = 0.08f + FromCellToCell * (animated(over.collectedItems) + animated(over.displayItems));
-  showing_.call(Delegate<>::with(this, [this] { ItemRoot->object().setActive(true); }))
+  showing.call(Delegate<>::with(this, [this] { ItemRoot->object().setActive(true); }))
       .append(fade(ItemRootBG, 1, 0.1f))
       .call(Delegate<>::to<&GameOverUIResult::RevealItems>(this))
       .wait(wait);

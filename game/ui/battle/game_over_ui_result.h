@@ -29,7 +29,7 @@ class GameOverUIResult : public Component {
  private:
   bool ShowTimes(const GameOverData& over, int chapter);  // returns whether it is a new record
   void GatherFriends();
-  void AddRewards(const GameOverData& over);
+  void AddRewards(const GameOverData& over, Sequence& showing);
   void AddCells(const ItemCounts& items, std::string_view corner);
   void RevealItems();
   void CloseUp(float gap);
@@ -41,7 +41,7 @@ class GameOverUIResult : public Component {
   Ref<Group> ItemRootBG;
   Ref<Clips> Animator;
   Ref<Rect> Buttons;
-  Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter, ButtonAnywhere;
+  Ref<ButtonCtrl> ButtonBack, ButtonDpsMeter;
   std::vector<Ref<Object>> VictoryNodes, DefeatNodes;
   Ref<Skeleton> Fallen;             // the hero, after a defeat
   std::vector<Ref<Image>> Friends;  // grumblers, after a victory
@@ -49,7 +49,6 @@ class GameOverUIResult : public Component {
   Ref<Object> rewardLayoutGroup;
 
   std::vector<Ref<RewardItemCtrl>> cells_;
-  Sequence showing_;
   std::optional<PauseHold> pause_;
   bool isLeaving_ = false;
 };
