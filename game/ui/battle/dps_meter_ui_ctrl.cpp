@@ -19,11 +19,13 @@ AT_START(registerComponent<DpsMeterUICtrl>("DpsMeterUICtrl") &&
 }  // namespace
 
 void DpsMeterDamageItem::describe(Fields<DpsMeterDamageItem>& f) {
-  f.need(FIELDS(DpsMeterDamageItem, Image_BG, Image_BG_Enhanced, ImageIcon, TextName, TextPercent, PercentSlider));
+  f.need(FIELDS(DpsMeterDamageItem, EmptyRoot, Root, Image_BG, Image_BG_Enhanced, ImageIcon, TextName, TextPercent,
+                PercentSlider));
 }
 
 void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, float share) {
-  object().setActive(weapon.Id >= 0);
+  Root->setActive(weapon.Id >= 0);
+  EmptyRoot->setActive(weapon.Id < 0);
   if (weapon.Id < 0) return;
   Image_BG->setActive(!weapon.IsEvolved);
   Image_BG_Enhanced->setActive(weapon.IsEvolved);
@@ -36,15 +38,14 @@ void DpsMeterDamageItem::ShowWeapon(const SkillInfo& weapon, float share) {
 }
 
 void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
-  f.also<UIBase>().need(FIELDS(DpsMeterUICtrl, DpsWeaponItems, TapToClose, CloseBtn));
+  f.also<UIBase>().need(FIELDS(DpsMeterUICtrl, DpsWeaponItems, TapToClose));
 }
 
-void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = CloseBtn->onClick = Delegate<>::to<&UIBase::CloseSelf>(this); }
+void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }
 
 void DpsMeterUICtrl::OnShow() {
-  const auto show = [this](bool on) { TapToClose->Show(on), CloseBtn->object().setActive(on); };
-  show(false);
-  waiting_ = sequence().wait(OpenAtLeast).call(Delegate<>::with(this, [show] { show(true); })).real();
+  TapToClose->Show(false);
+  waiting_ = sequence().wait(OpenAtLeast).call(Delegate<>::with(this, [this] { TapToClose->Show(true); })).real();
 }
 
 void DpsMeterUICtrl::OnLanguageChange() {

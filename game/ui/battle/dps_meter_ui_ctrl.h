@@ -8,13 +8,13 @@
 
 namespace game {
 
-class DpsMeterDamageItem : public Component {  // hidden if there is no weapon
+class DpsMeterDamageItem : public Component {  // empty if there is no weapon
  public:
   static void describe(Fields<DpsMeterDamageItem>& f);
   void ShowWeapon(const SkillInfo& weapon, float share);
 
  private:
-  Ref<Object> Image_BG, Image_BG_Enhanced;
+  Ref<Object> EmptyRoot, Root, Image_BG, Image_BG_Enhanced;
   Ref<Image> ImageIcon;
   Ref<Text> TextName, TextPercent;
   Ref<ProgressbarCtrl> PercentSlider;
@@ -30,8 +30,7 @@ class DpsMeterUICtrl : public UIBase {
 
  private:
   std::vector<Ref<DpsMeterDamageItem>> DpsWeaponItems;
-  Ref<TapToCloseCtrl> TapToClose;  // outside the card
-  Ref<ButtonCtrl> CloseBtn;
+  Ref<TapToCloseCtrl> TapToClose;
   Sequence waiting_;  // delay before it can be closed
 };
 
