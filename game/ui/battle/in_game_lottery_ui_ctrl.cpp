@@ -109,7 +109,7 @@ class InGameLotteryUICtrl : public UIBase {
     phase_ = Phase::Over;
     ButtonStart->object().parent()->setScale(vec3(0));
     ButtonSkipAnimation->object().setActive(false);
-    SlotResult->ShowResult(SlotTrain->GetResultList(), SlotTrain->Gold());
+    SlotResult->ShowResult(SlotTrain->GetResultList());
   }
 
   void Continue() {

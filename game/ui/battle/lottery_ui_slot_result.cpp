@@ -39,7 +39,7 @@ void LotteryUISlotResultItem::ShowSkill(const SkillInfo& skill, vec3 from) {
 }
 
 void LotteryUISlotResult::describe(Fields<LotteryUISlotResult>& f) {
-  f.need(FIELDS(LotteryUISlotResult, BackgroundImage, ResultItems, GoldPlace, ButtonClose));
+  f.need(FIELDS(LotteryUISlotResult, BackgroundImage, ResultItems, ButtonClose));
 }
 
 void LotteryUISlotResult::Reset() {
@@ -55,13 +55,10 @@ static SkillInfo infoOf(int skill, const std::vector<LotteryResult>& results) {
   return info;
 }
 
-void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results, Object& gold) {
+void LotteryUISlotResult::ShowResult(const std::vector<LotteryResult>& results) {
   object().setActive(true);
   Sequence show = lotterySequence();
-  gold.setParent(GoldPlace.get(), Keep::World);
-  show.append(fade(BackgroundImage, Dim, 0.5f))
-      .join(moveWorld(&gold, GoldPlace->worldPosition(), 0.5f))
-      .join(scaleTo(&gold, 0.9f, 0.5f));
+  show.append(fade(BackgroundImage, Dim, 0.5f));
   for (size_t i = 0; i < std::min(results.size(), ResultItems.size()); ++i) {
     const Ref<LotteryUISlotResultItem> card = ResultItems[i];
     card->object().setActive(true);

@@ -1,4 +1,4 @@
-// The content of the present: each skill flies from its slot in the ring to a card, and the gold appears below them.
+// The content of the present: each skill flies from its slot in the ring to a card.
 #pragma once
 
 #include "game/panels/widgets/button_ctrl.h"
@@ -23,12 +23,11 @@ class LotteryUISlotResult : public Component {
  public:
   static void describe(Fields<LotteryUISlotResult>& f);
   void Reset();
-  void ShowResult(const std::vector<LotteryResult>& results, Object& gold);
+  void ShowResult(const std::vector<LotteryResult>& results);
 
  private:
   Ref<Image> BackgroundImage;
   std::vector<Ref<LotteryUISlotResultItem>> ResultItems;
-  Ref<Object> GoldPlace;
   Ref<ButtonCtrl> ButtonClose;
 };
 

@@ -44,8 +44,6 @@ void LotteryUISlotTrain::Reset() {
   gold_.reset();
   totalGold_ = shownGold_ = 0;
   Text_Gold->set("0");
-  GoldParent->setParent(&Animator->object());  // the result display had moved it
-  GoldParent->rect()->setAnchored(vec2(0));
   GoldParent->setScale(vec3(GoldScale));
   selectedCount_ = 0;
   SlotLight->Show(false);

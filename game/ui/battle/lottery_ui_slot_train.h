@@ -25,7 +25,6 @@ class LotteryUISlotTrain : public Component {
   void StartSlot();
   void SkipAnimation();
   std::vector<LotteryResult> GetResultList() const;  // in the order in the present
-  Object& Gold() const { return *GoldParent; }       // the counter
 
  protected:
   void frame(float) override;
