@@ -69,10 +69,9 @@ void ApplicationLifecycle::AndroidBackClickQuitCall() {
 }
 
 Routine ApplicationLifecycle::DoAndroidBackClick() {
-  constexpr float Patience = 1.5f;
   isAndroidBackQuit_ = true;
-  GameUtils::Tips::ShowFor(Patience, say("AndroidBackClickTips"));
-  co_await realSeconds(Patience);
+  GameUtils::Tips::ShowTipsInfo(say("AndroidBackClickTips"));
+  co_await realSeconds(1.5f);
   isAndroidBackQuit_ = false;
 }
 

@@ -25,10 +25,6 @@ void Tips::ShowTipsInfo(std::string_view tipInfo, TipsLogType logType) {
   if (logType == TipsLogType::eError) GLog::LogError(line, tipInfo);
 }
 
-void Tips::ShowFor(float seconds, std::string_view text) {
-  EventManager::Dispatcher().PushEvent(EventType::Tips_ShowString, std::string(text), seconds);
-}
-
 void Tips::Show(ETips tip) { EventManager::Dispatcher().PushEvent(EventType::Tips_ShowEnum, int16_t(tip)); }
 
 void NetError::HandleError(uint16_t messageId, int32_t code) {

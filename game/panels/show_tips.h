@@ -37,7 +37,6 @@ namespace GameUtils {
 namespace Tips {
 enum class TipsLogType { eNone, eInfo, eWarning, eError };
 void ShowTipsInfo(std::string_view tipInfo, TipsLogType logType = TipsLogType::eNone);  // the text itself, not a key
-void ShowFor(float seconds, std::string_view text);  // for messages that are only true for this long
 void Show(ETips tip);
 }  // namespace Tips
 

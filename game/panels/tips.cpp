@@ -17,16 +17,12 @@ constexpr int TipsOrder = 600, TipSound = 1000007;
 
 AT_START(registerComponent<TipsUICtrl>("TipsUICtrl") && registerComponent<TipsCtrl>("TipsCtrl"));
 
-bool isInTransition() { return UIManager::Instance().TryGetUI(WindowID::TransitionUI) != nullptr; }
-
 }  // namespace
 
 void TipsUICtrl::describe(Fields<TipsUICtrl>& f) { f.need(FIELDS(TipsUICtrl, text1, canvasgroup)); }
 
-void TipsUICtrl::Init(std::string_view text, float seconds) {
-  constexpr float Coming = 0.6f;
-  const float going = seconds > 0 ? 0.3f : 0.9f, stay = seconds > 0 ? seconds - Coming - going : 1.8f;
-  duringTransition_ = isInTransition();
+void TipsUICtrl::Init(std::string_view text) {
+  constexpr float Coming = 0.6f, Stay = 1.8f, Going = 0.9f;  // seconds
   text1->set(text);
   Rect& rect = *object().rect();
   rect.setWidth(std::min(text1->preferred().x, rect.area().z));  // long texts wrap
@@ -38,16 +34,11 @@ void TipsUICtrl::Init(std::string_view text, float seconds) {
       .append(moveAnchoredY(&rect, 0.23f * canvasSize().y + 4, Coming).ease(Ease::OutQuint))
       .join(scaleTo(&object(), 1, Coming))
       .join(fade(canvasgroup, 0.8f, Coming))
-      .wait(stay)
-      .append(fade(canvasgroup, 0, going))
+      .wait(Stay)
+      .append(fade(canvasgroup, 0, Going))
       .call(Delegate<>::with(this, [this] { destroy(object()); }))
       .real()
       .target(this);
-}
-
-// A message disappears when a transition covers the scene that it was about.
-void TipsUICtrl::frame(float) {
-  if (!duringTransition_ && isInTransition()) destroy(object());
 }
 
 void TipsManager::Init() {
@@ -67,17 +58,17 @@ void TipsManager::DeInit() {
   if (tipsCanvas_) destroy(tipsCanvas_->object());
 }
 
-void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0), event.GetFloat(1)); }
+void TipsManager::OnString(const Event& event) { ShowTip(event.GetString(0)); }
 void TipsManager::OnEnum(const Event& event) { ShowTip(say(nameOf(ETips(event.GetInt(0))))); }
 void TipsManager::OnNetError(const Event& event) {  // number of the message, and the error code
   ShowTip(say("Tips_NetError_Code", event.GetInt(0), event.GetInt(1)));
 }
 void TipsManager::OnObject(const Event&) { GLog::LogError("A tip can't show an object, only texts."); }
 
-void TipsManager::ShowTip(std::string_view text, float seconds) {
+void TipsManager::ShowTip(std::string_view text) {
   if (!tipsCanvas_) return;
   auto* tip = UIResourceCreator::Create<TipsUICtrl>("Game/UI/Tips_UI_Normal", &tipsCanvas_->object());
-  if (tip) tip->Init(text, seconds);
+  if (tip) tip->Init(text);
 }
 
 void TipsCtrl::describe(Fields<TipsCtrl>& f) { f.need(FIELDS(TipsCtrl, Text_Name, Text_Info, ani)); }

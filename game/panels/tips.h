@@ -15,15 +15,11 @@ namespace game {
 class TipsUICtrl : public Component {
  public:
   static void describe(Fields<TipsUICtrl>& f);
-  void Init(std::string_view text, float seconds);  // 0: a standard duration
-
- protected:
-  void frame(float) override;
+  void Init(std::string_view text);
 
  private:
   Ref<Text> text1;
   Ref<Group> canvasgroup;
-  bool duringTransition_ = false;
 };
 
 // Shows the messages that arrive as events, from Init to DeInit. The main screen and battles each have one.
@@ -34,7 +30,7 @@ class TipsManager {
   ~TipsManager() { DeInit(); }
   void Init();
   void DeInit();
-  void ShowTip(std::string_view text, float seconds = 0);
+  void ShowTip(std::string_view text);
 
  private:
   void OnString(const Event& event);

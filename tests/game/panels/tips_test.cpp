@@ -27,18 +27,6 @@ TEST(Tips, GoByThemselves) {
   EXPECT_EQ(shown, "122210");
 }
 
-TEST(Tips, AreGoneOnceTheyDontHoldAnyLonger) {
-  const auto tell = []() -> Routine {
-    co_await realSeconds(0.5f);
-    GameUtils::Tips::ShowFor(1.5f, "Once more");
-  };
-  const auto tipsAfter = [&](const std::string& seconds) {
-    return played("wait " + seconds + "\nprint Tips_UI_Normal\n", [&] { start(tell()); });
-  };
-  EXPECT_EQ(tipsAfter("1.8"), "Once more\n0");
-  EXPECT_NE(tipsAfter("2.2"), "Once more\n0");
-}
-
 TEST(Tips, SayWhyTheServerRefuses) {
   Events events{EventType::Tips_ShowEnum, EventType::Tips_ShowNetError};
   for (const int code : {108, 106, -14, 113, 119}) GameUtils::NetError::HandleError(10405, code);
