@@ -48,7 +48,6 @@ class BattleUICtrl : public UIBase {
   void OnUpdate() override {
     const Battle& battle = runningBattle();
     StepGold(now().dt);
-    WarningAnimator->object().setScale(vec3(GameDataHub::IsPaused() ? 0 : 1));  // it would lie below a title
     UpdateTime(battle.waves->CurrentTime);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
