@@ -1,6 +1,5 @@
 #include "game/ui/battle/lottery_ui_slot_train_item.h"
 
-#include "engine/app/frame.h"
 #include "game/panels/ui_assistant.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/battle/lottery_tweens.h"
@@ -61,11 +60,7 @@ void LotteryUISlotTrainItem::SelectNodeEnter(bool effects) {
     killTweens(Ref<Thing>(ImageSelect));
   }
   UIAssistant::SetAlpha(*ImageSelect, 1);
-  static double last = 0;
-  constexpr double apart = 0.07;  // seconds; up to ninety lights a second come on, too many for a note each
-  if (soundIndex_ < 0 || std::abs(now().realTime - last) < apart) return;
-  last = now().realTime;
-  SoundManager::Instance().PlayUI(FirstNote + soundIndex_);
+  if (soundIndex_ >= 0) SoundManager::Instance().PlayUI(FirstNote + soundIndex_);
 }
 
 void LotteryUISlotTrainItem::SelectNodeExit(bool effects) {
