@@ -1,7 +1,6 @@
 #include "game/battle/core/boss_tracker.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/dps_meter.h"
@@ -36,21 +35,16 @@ void BossTracker::OnEnemyKilled(int, int goIndex, vec2) {
 }
 
 std::optional<BossTracker::BossHpInfo> BossTracker::GetBossHpInfo() const {
-  constexpr float height = 3.2f;  // of a boss's picture at scale 1
   if (bosses_.empty()) return std::nullopt;
   int64_t total = 0, damage = 0;
   const EntityRow* named = nullptr;
-  float feet = -std::numeric_limits<float>::infinity(), head = feet;
   for (const auto& [slot, boss] : bosses_) {
     total += boss.maxHp;
     damage += battle_.meter->GetTargetDamage(slot);
-    const EntityGoData& data = *battle_.go->GetData(slot);
-    feet = std::max(feet, data.Position().y);
-    head = std::max(head, data.Position().y + height * data.Scale);
     if (!named || boss.row->ID > named->ID) named = boss.row;
   }
   const int64_t left = std::max(total - damage, int64_t(0));
-  return BossHpInfo{saturated<int>(std::max(total, int64_t(1))), saturated<int>(left), named, feet, head};
+  return BossHpInfo{saturated<int>(std::max(total, int64_t(1))), saturated<int>(left), named};
 }
 
 }  // namespace game

@@ -20,7 +20,6 @@ class BossTracker {
   struct BossHpInfo {             // of all bosses together
     int totalMaxHp, remainingHp;  // remainingHp doesn't rise when a boss heals
     const EntityRow* row;         // the boss named on the bar
-    float feet, head;             // of the boss highest up in the picture
   };
   std::optional<BossHpInfo> GetBossHpInfo() const;  // none if no boss is alive
 

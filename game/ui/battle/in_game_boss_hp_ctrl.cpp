@@ -1,10 +1,5 @@
-// The boss's health and name, visible while there is a boss and no choice is open. The bar becomes transparent where it
-// covers the boss's head.
-#include <algorithm>
-
-#include "engine/app/frame.h"
+// The boss's health and name, visible while there is a boss and no choice is open.
 #include "game/battle/core/boss_tracker.h"
-#include "game/battle/spawning/in_game_camera_ctrl.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
@@ -20,7 +15,7 @@ namespace {
 class InGameBossHpCtrl : public UIBase {
  public:
   static void describe(Fields<InGameBossHpCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(InGameBossHpCtrl, Bar, HPSlider, BossNameText, BossIcon));
+    f.also<UIBase>().need(FIELDS(InGameBossHpCtrl, HPSlider, BossNameText, BossIcon));
   }
   void OnShow() override { object().setActive(false); }
   void OnLanguageChange() override { boss_ = nullptr; }
@@ -29,8 +24,6 @@ class InGameBossHpCtrl : public UIBase {
     const bool shows = boss && !UIManager::Instance().TryGetUI(WindowID::InGameSkillLearn);
     object().setActive(shows);
     if (!shows) return;
-    const float wanted = IsBehind(*boss) ? 0.35f : 1, step = 4 * now().dt;
-    Bar->alpha = std::clamp(wanted, Bar->alpha - step, Bar->alpha + step);
     HPSlider->SetMaxValue(boss->totalMaxHp);
     HPSlider->SetCurrentValue(boss->remainingHp);
     if (std::exchange(boss_, boss->row) == boss->row) return;
@@ -39,15 +32,6 @@ class InGameBossHpCtrl : public UIBase {
   }
 
  private:
-  bool IsBehind(const BossTracker::BossHpInfo& boss) {
-    const InGameCameraCtrl& camera = *runningBattle().camera;
-    const Rect& bar = *Bar->object().rect();
-    const float edge = bar.anchored().y + bar.area().y, height = object().rect()->area().w;
-    const float top = camera.Position.y + camera.Boundary.y;
-    return boss.feet < top && boss.head > top + 2 * camera.Boundary.y * edge / height;
-  }
-
-  Ref<Group> Bar;  // the whole display
   Ref<ProgressbarCtrl> HPSlider;
   Ref<Text> BossNameText;
   Ref<Image> BossIcon;
