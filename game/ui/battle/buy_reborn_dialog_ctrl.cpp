@@ -108,20 +108,17 @@ void BuyRebornDialogCtrl::OnResetTime(const Event&) {
 
 // ---- buying
 
-bool BuyRebornDialogCtrl::LacksDiamonds() const { return VornethOutside::Currency::GetDiamond() < diamondPrice_; }
-
 void BuyRebornDialogCtrl::ShowWayToPay() {
   const bool byCoin =
       GameModeData::AcceptsReviveCoins() && VornethOutside::ItemRules::GetCount(RebornCoinId) >= coinPrice_;
   buttonOkGameObj_RebornCoin->setActive(byCoin);
   buttonOkGameObj->setActive(!byCoin && GameModeData::AcceptsReviveDiamonds());
-  goldCtrl->SetTextRed(LacksDiamonds());
 }
 
 void BuyRebornDialogCtrl::OnBuyClick(EReviveType type) {
   if (isBusy_) return;
   SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Click);
-  if (type == EReviveType::Diamond && LacksDiamonds()) {
+  if (type == EReviveType::Diamond && VornethOutside::Currency::GetDiamond() < diamondPrice_) {
     SdkAnalytics::Track_Revive(type, SdkAnalytics::Const_Result, SdkAnalytics::Const_Diamond_Not_Enough);
     if (!hasStore()) return GameUtils::Tips::Show(ETips::Tips_DiamondNotEnough);
     return UIManager::Instance().DelayOpenPurchaseDiamondUIPop(0);

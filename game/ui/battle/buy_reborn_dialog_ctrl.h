@@ -28,7 +28,6 @@ class BuyRebornDialogCtrl : public UIBase {
   void OnClose() override;
 
  private:
-  bool LacksDiamonds() const;
   void ShowWayToPay();  // a coin if the player has one, otherwise diamonds
   void OnBuyClick(EReviveType type);
   void WatchAdvert();
