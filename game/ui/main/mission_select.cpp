@@ -22,14 +22,13 @@ MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 class MissionSelectOneCtrl : public Component {  // a card
  public:
   static void describe(Fields<MissionSelectOneCtrl>& f) {
-    f.need(FIELDS(MissionSelectOneCtrl, Image_Icon, LockMask, LockIcon, Done));
+    f.need(FIELDS(MissionSelectOneCtrl, Image_Icon, LockMask, LockIcon));
   }
   void Init(int chapter) {
     const MissionRow* row = CsvAssistant::GetMissionCsv().GetRowByKey(chapter);
     Picture icon;
     if (readValue(row ? row->Icon : "Texture/MissionIcon/Mission_WaitForNew", icon)) Image_Icon->setSprite(icon);
     SetLock(row && progress().GetCurChapter() < chapter);
-    Done->setActive(row && progress().GetCurChapter() > chapter);
   }
 
  private:
@@ -39,7 +38,7 @@ class MissionSelectOneCtrl : public Component {  // a card
   }
 
   Ref<Image> Image_Icon;
-  Ref<Object> LockMask, LockIcon, Done;
+  Ref<Object> LockMask, LockIcon;
 };
 
 using ScrollIntMissionCtrl = ScrollIntCtrl<MissionSelectOneCtrl>;
