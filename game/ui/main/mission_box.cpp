@@ -75,21 +75,13 @@ void MissionBoxCtrl::Refresh() {
 // ---- one gift
 
 void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
-  f.need(FIELDS(MissionBoxOneCtrl, Text_Mission, Text_Time, Waits, Taken));
+  f.need(FIELDS(MissionBoxOneCtrl, Text_Mission, Text_Time));
 }
 
 void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
-  id_ = row.ID;
   Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
   Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID) ? say("MissionBox_Item_Finish")
                                                              : say("MissionBox_Item_Time", timeOf(row)));
-  frame(0);
-}
-
-void MissionBoxOneCtrl::frame(float) {  // it may be opened while it is visible
-  const bool isTaken = id_ < VekGame::User()->MissionInfo.GetNextBoxIndex();
-  Taken->setActive(isTaken);
-  Waits->setActive(!isTaken);
 }
 
 // ---- the panel

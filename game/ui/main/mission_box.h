@@ -32,10 +32,7 @@ class MissionBoxOneCtrl : public Component {  // one gift in the row
   void Init(const MissionBoxRow& row);
 
  private:
-  void frame(float) override;
   Ref<Text> Text_Mission, Text_Time;
-  Ref<Object> Waits, Taken;  // one of them is visible: the condition, or the mark for an opened gift
-  int id_ = 0;
 };
 using ScrollIntLayerBoxCtrl = ScrollIntCtrl<MissionBoxOneCtrl>;
 
