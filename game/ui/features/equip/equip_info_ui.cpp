@@ -8,7 +8,6 @@
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/numbers.h"
 #include "game/localisation/language_manager.h"
-#include "game/panels/gold_text_ctrl.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
@@ -46,7 +45,7 @@ class EquipInfoUICtrl : public UIBase {
   static void describe(Fields<EquipInfoUICtrl>& f) {
     f.also<UIBase>().need(FIELDS(EquipInfoUICtrl, ButtonClose, ButtonMask, ButtonWear, ButtonTakeOff, ButtonUpgrade,
                                  QuickUpgradeBtn, ButtonBreakDown, details, TextIsMax, CostRoot, CostGoldText,
-                                 CostScrollText, CostScrollIcon, QuickGold, QuickScrolls, QuickScrollIcon, QuickText));
+                                 CostScrollText, CostScrollIcon));
   }
   void OnInit() override {
     ButtonClose->onClick = ButtonMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
@@ -85,26 +84,18 @@ class EquipInfoUICtrl : public UIBase {
     ButtonBreakDown->object().setActive(piece->GetLevel() > 1);
     TextIsMax->setActive(state == eMaxLevel);
     const bool canGrow = state != eMaxLevel;
-    for (const auto& button : {ButtonUpgrade, QuickUpgradeBtn}) {
-      button->object().setActive(canGrow);
-      button->SetGray(state != eCanLevelUp);  // it can still be pressed, and then explains what is missing
-    }
+    ButtonUpgrade->object().setActive(canGrow);
+    QuickUpgradeBtn->object().setActive(canGrow);
     CostRoot->setActive(canGrow);
     if (canGrow) ShowCost(*piece, state);
   }
 
   void ShowCost(const EquipItemData& piece, int state) {
     const EquipItemData::QuickUpgrade next = nextLevel(piece);
-    const EquipItemData::QuickUpgrade all = state == eCanLevelUp ? piece.GetQuickUpgradeCount() : next;
     CostGoldText->set(amount(VekGame::User()->UserInfo.Gold, next.coins, lacksCoins(state)));
     CostScrollText->set(amount(heldPatterns(piece), next.scrolls, lacksPatterns(state)));
-    QuickText->set(say("Quick_Upgrade", piece.GetLevel() + all.levels));
-    QuickGold->SetValue(Utils::FormatNumber(all.coins));
-    QuickScrolls->SetValue(Utils::FormatNumber(all.scrolls));
     const ItemRow* pattern = CsvAssistant::GetItemCsv().GetRowByKey(piece.GetUpgradeItemId());
-    for (const auto& icon : {CostScrollIcon, QuickScrollIcon}) {
-      if (pattern) icon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
-    }
+    if (pattern) CostScrollIcon->setSprite(SpriteManager::GetSprite(pattern->atlasId, pattern->iconId));
   }
 
   // ---- what the player does
@@ -148,9 +139,7 @@ class EquipInfoUICtrl : public UIBase {
   Ref<Object> TextIsMax;
   Ref<Object> CostRoot;
   Ref<Text> CostGoldText, CostScrollText;
-  Ref<GoldTextCtrl> QuickGold, QuickScrolls;  // cost of all affordable levels
-  Ref<Image> CostScrollIcon, QuickScrollIcon;
-  Ref<Text> QuickText;  // the level that they lead to
+  Ref<Image> CostScrollIcon;
 
   std::string uniqueId_;
 };
