@@ -33,8 +33,7 @@ bool isShort(TalentUnlockState state) {  // the player lacks something that it c
 }  // namespace
 
 void TalentInfoCtrl::describe(Fields<TalentInfoCtrl>& f) {
-  f.need(
-      FIELDS(TalentInfoCtrl, TextName, TextAttribute, TextDesc, TextUnlock, TextLevel, ButtonUnlock, Price, Animator));
+  f.need(FIELDS(TalentInfoCtrl, TextName, TextAttribute, TextDesc, TextUnlock, ButtonUnlock, Price, Animator));
 }
 
 void TalentInfoCtrl::created() { ButtonUnlock->onClick = Delegate<>::to<&TalentInfoCtrl::OnUpgradeClick>(this); }
@@ -70,16 +69,15 @@ void TalentInfoCtrl::OnLanguageChange() {
   SetMultiLanguageById(*TextDesc, talent_->Row->DesLanguage);
   SetMultiLanguageById(*TextUnlock, talent_->IsAdvanced() ? Awaken : Learn);
   TextAttribute->set(GetAttributeMultiLanguageString(*talent_->Row));
-  TextLevel->set(say("LevelInvest_Task_Desc", talent_->LevelLimit()));
 }
 
 void TalentInfoCtrl::RefreshUpgradeButton() {
   const TalentUnlockState state = TalentRules::CheckUnlock(talent_->Id());
   const bool learned = talent_->GetState() == TalentState::Unlock;
-  const bool tooEarly = state == TalentUnlockState::CanNotUnlockUserLevelLimit;
+  const int item = talent_->Row->NeedItem, amount = talent_->Row->ItemNum;
   ButtonUnlock->object().setActive(!learned && (isShort(state) || state == TalentUnlockState::CanUnlock));
-  TextLevel->object().setActive(tooEarly);
-  Price->ShowPrice(talent_->Row->NeedItem, talent_->Row->ItemNum, !isShort(state));
+  Price->object().setActive(!learned);
+  Price->ShowPrice(item, amount, uiNeighbours().countOf(item) >= amount);
 }
 
 void TalentInfoCtrl::OnUpgradeClick() {

@@ -24,7 +24,7 @@ class TalentInfoCtrl : public Component {
   void RefreshUpgradeButton();
   void OnUpgradeClick();
 
-  Ref<Text> TextName, TextAttribute, TextDesc, TextUnlock, TextLevel;
+  Ref<Text> TextName, TextAttribute, TextDesc, TextUnlock;
   Ref<ButtonCtrl> ButtonUnlock;
   Ref<PriceCtrl> Price;
   Ref<Clips> Animator;

@@ -47,7 +47,7 @@ TEST(TheTalentPage, TeachesOneTalentAfterTheOther) {
 
     page.tap(*card(page, 2));
     EXPECT_FALSE(learn.active()) << "the account is of level 1";
-    EXPECT_TRUE(page.at("Scroll/Content/Info/Card/Level").active());
+    EXPECT_TRUE(page.at("Scroll/Content/Info/Card/Price").active());
   });
 }
 
