@@ -150,7 +150,7 @@ class GameAchievementCtrl : public UIBase {
                    .Now = task.isReceive  ? TaskRowData::Received
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
-    cell->JumpBtn->onClick = Delegate<>::with(this, [this, way = wayTo(task)] { JumpFrom(*this, way); });
+    cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] { JumpFrom(*this, placeOf(jump)); });
     cell->ReceiveRewardBtn->onClick = Delegate<>::with(this, [this, task] { Claim(task); });
     const auto payable = std::ranges::find_if(list().tasks, &GameTaskItemData::CanReceive);
     const GameTaskItemData& next = payable != list().tasks.end() ? *payable : list().tasks.front();
@@ -168,16 +168,6 @@ class GameAchievementCtrl : public UIBase {
     }
     Object* const button = cell.Pressable();
     return button ? button : &CloseBtn->object();
-  }
-
-  // The task of finishing other tasks leads to the first unfinished one.
-  TaskJump wayTo(const GameTaskItemData& task) const {
-    if (!task.CountsOthers()) return placeOf(task.jump);
-    for (const GameTaskItemData& other : list().tasks) {
-      const TaskJump way = placeOf(other.jump);
-      if (!other.CountsOthers() && !other.isFinish && way.IsOpen()) return way;
-    }
-    return {};
   }
 
   void Claim(const GameTaskItemData& task) {

@@ -90,10 +90,6 @@ Routine FollowDays(std::function<bool()> isOver, std::function<void()> ask) {
 
 // ---- links to pages
 
-bool TaskJump::IsOpen() const {
-  return mainTabs[int(Tab)].IsOpen() && (Feature == SystemType::None || neighbours().isUnlocked(Feature));
-}
-
 void JumpFrom(UIBase& panel, const TaskJump& target) {
   const MainTab& tab = mainTabs[int(target.Tab)];
   if (!tab.IsOpen()) return GameUtils::Tips::ShowTipsInfo(tab.LockText());

@@ -66,7 +66,6 @@ struct TaskJump {
   const char* ShopSection = nullptr;
   WindowID Window = WindowID::Invalid;    // opened above that page …
   SystemType Feature = SystemType::None;  // … and the feature that it belongs to
-  bool IsOpen() const;
 };
 void JumpFrom(UIBase& panel, const TaskJump& target);  // if the target is locked, tells the player how to unlock it
 

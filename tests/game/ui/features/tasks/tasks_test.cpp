@@ -83,18 +83,6 @@ TEST(TheTasks, LeadOnlyToWhatIsOpen) {
   });
 }
 
-TEST(TheTasks, LeadFromFinishingOthersToOneThatIsStillToBeDone) {
-  withPage("PageBattle", {}, [](OpenPage& page) {
-    constexpr WindowID Panel = WindowID::GameAchievementPanel;
-    const auto isUnlocked = std::exchange(neighbours().isUnlocked, [](SystemType) { return true; });
-    open(page, Panel);
-    tap(page, Panel, "Finish 8 daily tasks", "Go");
-    neighbours().isUnlocked = isUnlocked;
-    EXPECT_FALSE(isOpen(Panel));
-    EXPECT_FALSE(isOpen(WindowID::DailyMissionPanel)) << "battles are to be played first";
-  });
-}
-
 TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
   withPage("PageBattle", {}, [](OpenPage& page) {
     constexpr WindowID Panel = WindowID::CarnivalPanel;
