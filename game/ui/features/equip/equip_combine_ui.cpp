@@ -105,7 +105,7 @@ class EquipCombineUIPanelCtrl : public UIBase {
   void BeginWith(const EquipItemData& main);
   void Put(int place, uint64_t rowId);
   void TakeOut(int place);
-  void Fly(const EquipCombineOneCtrl& from, int place, bool stays);
+  void Fly(const EquipCombineOneCtrl& from, int place);
   void Reset();
   void OnRefresh(const Event&);
 
@@ -280,13 +280,13 @@ void EquipCombineUIPanelCtrl::OnPiece(EquipCombineOneCtrl& cell) {
       return GameUtils::Tips::Show(ETips::Tips_EquipMaxQuality);
     }
     BeginWith(piece);
-    return Fly(cell, 0, true);
+    return Fly(cell, 0);
   }
   const auto free = std::ranges::find(chosen_, 0u);
   if (free == chosen_.end()) return;
   const int fitting = PlaceFor(piece);
   if (fitting >= 0) Put(fitting, piece.RowId);
-  Fly(cell, fitting >= 0 ? fitting : int(free - chosen_.begin()), fitting >= 0);
+  Fly(cell, fitting >= 0 ? fitting : int(free - chosen_.begin()));
 }
 
 void EquipCombineUIPanelCtrl::BeginWith(const EquipItemData& main) {
@@ -316,24 +316,22 @@ void EquipCombineUIPanelCtrl::TakeOut(int place) {
   Refresh();
 }
 
-// A piece without a fitting slot flies back.
-void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place, bool stays) {
-  const vec3 start = middleOf(from.object()), end = middleOf(shown_[size_t(place)]->object());
+void EquipCombineUIPanelCtrl::Fly(const EquipCombineOneCtrl& from, int place) {
   Object& piece = combineOne->object();
   combineOne->Init(from.Piece());
   piece.setActive(true);
-  piece.setWorldPosition(start);
+  piece.setWorldPosition(middleOf(from.object()));
   MaskParent->setActive(true);
-  Sequence flight = sequences_.Get();
-  flight.append(moveWorld(&piece, end, FlyTime));
-  if (!stays) flight.append(moveWorld(&piece, start, FlyTime));
-  flight.call(Delegate<>::with(this, [this, place] {
+  const auto arrive = [this, place] {
     MaskParent->setActive(false);
     combineOne->object().setActive(false);
     Refresh();
     if (place == 0) List->object().above<Scroll>()->setNormalizedY(1);  // possible materials come first
-  }));
-  flight.real();
+  };
+  sequences_.Get()
+      .append(moveWorld(&piece, middleOf(shown_[size_t(place)]->object()), FlyTime))
+      .call(Delegate<>::with(this, arrive))
+      .real();
 }
 
 void EquipCombineUIPanelCtrl::Reset() {
