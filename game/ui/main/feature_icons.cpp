@@ -3,8 +3,6 @@
 #include "engine/app/frame.h"
 #include "game/data/neighbours.h"
 #include "game/data/server_clock.h"
-#include "game/data/user_data.h"
-#include "game/data/vek_game.h"
 #include "game/events/event_type.h"
 #include "game/features/shop/first_pay.h"
 #include "game/features/shop/level_invest.h"
@@ -168,7 +166,7 @@ const IconFeature features[] = {
     {.name = "Share",
      .feature = SystemType::None,
      .window = WindowID::ShareLinkPanel,
-     .isOffered = [] { return !SharePage().empty() && VekGame::User()->MissionInfo.GetCurChapter() > 1; },
+     .isOffered = [] { return !SharePage().empty(); },
      .isSummed = true},
     {.name = "Profile", .feature = SystemType::None, .window = WindowID::PersonalSettingsPanel},
 };
