@@ -45,8 +45,8 @@ TaskJump placeOf(int jump) {
 class GameAchievementCtrl : public UIBase {
  public:
   static void describe(Fields<GameAchievementCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(GameAchievementCtrl, CloseBtn, Tabs, RedNodes, Content, Road, PointText, Points,
-                                 ProgressCtrl, CopyBox, BoxParent, RefreshTime, Scroller, TaskItemCtrl, Retry,
+    f.also<UIBase>().need(FIELDS(GameAchievementCtrl, CloseBtn, TitleText, Tabs, RedNodes, Content, Road, PointText,
+                                 Points, ProgressCtrl, CopyBox, BoxParent, RefreshTime, Scroller, TaskItemCtrl, Retry,
                                  Button_Retry));
   }
 
@@ -61,6 +61,7 @@ class GameAchievementCtrl : public UIBase {
     GameUtils::UI::activePoints = Points;
     UIManager::Instance().ShowCurrency();
     Content->setActive(false);
+    TitleText->setKey("Text_DailyTask");  // until the tasks have arrived
     Ask(true);
     const auto isOver = [this] {
       return tasks_ && GameUtils::TimeMgr::FakeServeUTC() >= tasks_->get(TaskType::eDailyTask)->resetTime;
@@ -100,6 +101,7 @@ class GameAchievementCtrl : public UIBase {
   void SwitchTag(TaskType chosen) {
     constexpr const char* names[] = {"Text_DailyTask", "Text_WeeklyTask", "Text_AchievementTask"};
     kind_ = chosen;
+    TitleText->setKey(names[int(kind_) - 1]);
     for (int i = 0; i < int(Tabs.size()); ++i) {
       const auto one = TaskType(i + 1);
       Tabs[size_t(i)]->Init(one == kind_, names[i], names[i], [this, one] { SwitchTag(one); });
@@ -203,6 +205,7 @@ class GameAchievementCtrl : public UIBase {
   }
 
   Ref<ButtonCtrl> CloseBtn;
+  Ref<Text> TitleText;
   std::vector<Ref<ToggleCtrl>> Tabs;  // one for each type of task …
   std::vector<Ref<RedNodeCtrl>> RedNodes;
   Ref<Object> Content;
