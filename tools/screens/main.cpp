@@ -159,8 +159,6 @@ const std::map<std::string, void (*)()> pops{
      [] {
        panels().ShowPopCommon({.Title = say("Tips_Title"),
                                .Content = say("Tips_ResumeGame"),
-                               .SureText = say("Tips_ResumeGame_Go"),
-                               .CancelText = say("Tips_ResumeGame_Leave"),
                                .ShowCloseButton = false,
                                .TwoButtons = true});
      }},

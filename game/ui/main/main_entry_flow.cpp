@@ -66,8 +66,6 @@ void TryShowBattleResume() {
   AddWaiting(EntryWaitSlot::BattleResume, 1);
   UIManager::Instance().ShowPopListCommon({.Title = say("Tips_Title"),
                                            .Content = say("Tips_ResumeGame"),
-                                           .SureText = say("Tips_ResumeGame_Go"),
-                                           .CancelText = say("Tips_ResumeGame_Leave"),
                                            .ShowCloseButton = false,
                                            .TwoButtons = true,
                                            .MaskCloses = false,
