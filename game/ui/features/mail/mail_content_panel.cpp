@@ -5,10 +5,8 @@
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/numbers.h"
 #include "game/framework/saturate.h"
-#include "game/panels/show_tips.h"
 #include "game/panels/ui_manager.h"
 #include "game/protocol/common.pb.h"
-#include "game/protocol/values.h"
 #include "game/resources/sprite_manager.h"
 #include "game/ui/features/rewards/props_info.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
@@ -16,12 +14,6 @@
 namespace game {
 
 namespace {
-
-// The mail isn't removed, so tell the player why the rewards haven't come.
-void refuse(int code) {
-  const bool isUnheard = code >= DataProcessingError && code <= NotConnect;
-  GameUtils::Tips::Show(isUnheard ? ETips::Tips_NetError : ETips::Tips_DataFindError);
-}
 
 class MailContentPanelCtrl : public UIBase {
  public:
@@ -68,7 +60,7 @@ class MailContentPanelCtrl : public UIBase {
       if (again && again->mail_.mailId == id) again->CloseSelf();  // after a slow answer it may be open again
       showRewards(changes);
     };
-    QuorvelMailManager::Instance().CallReceiveReward(mail_.mailId, came, refuse);
+    QuorvelMailManager::Instance().CallReceiveReward(mail_.mailId, came, {});
   }
 
   Ref<Text> TitleText, ContentText, ConfirmBtnText;

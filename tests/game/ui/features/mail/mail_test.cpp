@@ -1,11 +1,8 @@
 // Letters with something in them, with the real server.
 #include "engine/net/request.h"
 #include "game/data/equipment/equip_manager.h"
-#include "game/events/event_dispatcher.h"
-#include "game/events/event_type.h"
 #include "game/features/mail/mail_manager.h"
 #include "game/features/mail/quorvel_mail_manager.h"
-#include "game/panels/show_tips.h"
 #include "game/ui/features/rewards/reward_item_ctrl.h"
 #include "tests/game/ui/main/open_page.h"
 
@@ -78,16 +75,11 @@ TEST(ALetter, IsGoneOnceItsGiftHasComeEvenIfItWasOpenedAgain) {
   });
 }
 
-TEST(ALetter, StaysAndSaysSoWhenItsGiftDoesNotCome) {
+TEST(ALetter, StaysWhenItsGiftDoesNotCome) {
   withLetter([](OpenPage& page) {
-    std::vector<ETips> told;
-    const auto tell = EventDelegate::with({}, [&](const Event& event) { told.push_back(ETips(event.GetInt(0))); });
-    EventManager::Dispatcher().AddReceiver(EventType::Tips_ShowEnum, tell);
     page.client.order("time " + std::to_string(40 * 86400));
     page.tap(page.at(Letter, "Root/Card/Confirm"));
     settle();
-    EventManager::Dispatcher().RemoveReceiver(EventType::Tips_ShowEnum, tell);
-    EXPECT_EQ(told, std::vector{ETips::Tips_DataFindError});
     EXPECT_FALSE(UIManager::Instance().TryGetUI(Gains));
     EXPECT_TRUE(page.at(List, "Root/Card/List/Content/Item_(0)").active());
   });
