@@ -18,7 +18,6 @@
 #include "game/net/network_global_define.h"
 #include "game/net/network_manager.h"
 #include "game/protocol/common.pb.h"
-#include "game/protocol/mission.pb.h"
 #include "game/protocol/values.h"
 
 namespace game {
@@ -69,10 +68,7 @@ void clearMails() { QuorvelMailManager::Instance().ClearAll(); }
 
 AT_START(MailManager::UpdateSettingDataEvent = settingOfNow, InitMailExtraParameter(),
          audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&askAtLogin>(),
-         onAnotherPlayer += Delegate<>::to<&clearMails>(),
-         hear<Proto::Mission::MissionCompleteResponse>([](const auto&) {  // it may bring a mail
-           QuorvelMailManager::Instance().RequestMailList();
-         }));
+         onAnotherPlayer += Delegate<>::to<&clearMails>());
 
 }  // namespace
 
