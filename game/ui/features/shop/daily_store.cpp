@@ -114,7 +114,7 @@ void ShopDailyStoreOneCtrl::UpdateAds() {
 // ---- buying
 
 void ShopDailyStoreOneCtrl::OnClick() {
-  if (IsSoldOut()) return GameUtils::Tips::ShowTipsInfo(SoldText(IsFree()));
+  if (IsSoldOut()) return GameUtils::Tips::Show(ETips::Tips_DailyStoreBought);
   if (IsFreeNow()) return Purchase(false)();
   if (IsFree()) return WatchAdvert();
   Ask();
