@@ -58,7 +58,7 @@ class MonthGiftPackItemCtrl : public Component {
     TickText->set(SoldText(isFree));
     DiscountObj->setActive(!pack.isBuy && !isFree);
     redNode->SetType(RedNodeType::eWarning);
-    redNode->SetValue(!pack.isBuy && isFree && AdsPlatformHelper::IsReady(place_));
+    redNode->SetValue(!pack.isBuy && isFree);
     ShowContents(*RewardRoot, *RewardItem, pack.rewardList);
   }
 
@@ -124,7 +124,6 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
   void OnLanguageChange() override { Refresh(); }
   void OnUpdate() override {
-    if (AdsPlatformHelper::IsReady(pages[page_].advert) != isAdReady_) Refresh();
     constexpr int64_t Pause = 60;  // if the next packs are late, it asks once a minute
     const auto group = packs().GiftPackGroups.find(pages[page_].period);
     if (group == packs().GiftPackGroups.end() || group->second.EndTime == 0) return;
@@ -147,11 +146,10 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   }
 
   void Refresh() {
-    isAdReady_ = AdsPlatformHelper::IsReady(pages[page_].advert);
     const auto group = packs().GiftPackGroups.find(pages[page_].period);
     const bool isFilled = group != packs().GiftPackGroups.end();
     TitleText->set(say(pages[page_].title));
-    RedCtrl->SetValue(packs().IsShowMainRedDot());
+    RedCtrl->SetValue(packs().HasRedDot(GiftPackPeriod::Day));
     Soon->setActive(!isFilled && !m_netNode->object().active());
     pool_->Collect<MonthGiftPackItemCtrl>();
     TimeCtrl->ShowTimeCountDown(isFilled ? int64_t(group->second.EndTime) : 0);
@@ -181,7 +179,6 @@ class MonthGiftPackagePanelCtrl : public UIBase {
   Ref<AskingCtrl> m_netNode;
   Ref<LocalSceneObjectPool> pool_;
   size_t page_ = 0;
-  bool isAdReady_ = false;  // the displayed state of the free pack
   int64_t askedAt_ = 0;
 };
 
