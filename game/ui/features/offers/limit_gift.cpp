@@ -44,7 +44,7 @@ class LimitGiftPackagePanelCtrl : public UIBase {
       ShowContents(*SuperRewardRoot, *RewardCopyOne, {rewards.front()});
       ShowContents(*RewardRoot, *RewardCopyOne, {rewards.begin() + 1, rewards.end()});
     }
-    TimeCount->ShowTimeCountDown(gift->BeginTimestamp + offer_.LimitTime, [this] { CloseSelf(); });
+    TimeCount->ShowTimeCountDown(gift->BeginTimestamp + offer_.LimitTime);
   }
 
   void OnLanguageChange() override {
