@@ -54,7 +54,7 @@ class MonthCardItem : public Component {
     countDownTex->object().setActive(isMine);
     countDownTex->set(say("Common_TimeOut") + say("Time_Days", std::max<int64_t>(left, 0) / Day));
     getBtn->object().setActive(isMine && waiting > 0);
-    getBtnText2->object().setActive(waiting > 1);
+    getBtnText2->object().setActive(isMine && waiting > 1);
     getBtnText2->set(say("MonthCard_getReward_times", waiting));
     alreadyReceivedHint->setActive(isMine && waiting < 1);
     renewBtn->object().setActive(isMine && left / Day < DaysToRenew);
