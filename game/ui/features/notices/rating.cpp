@@ -1,11 +1,9 @@
 // Asks the player to rate the game. With four or more hearts, the store's page opens; with fewer, the page for feedback
 // if this build has a host.
 #include "engine/app/device.h"
-#include "engine/net/request.h"
 #include "game/data/player_prefs.h"
 #include "game/features/shop/store.h"
 #include "game/net/network_global_define.h"
-#include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/web_view.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -53,7 +51,6 @@ class ScoreUIPanelCtrl : public UIBase {
     constexpr int Happy = 4;
     const bool isHappy = chosen_ >= Happy;
     const std::string page = isHappy ? storePage() : NetworkGlobalDefine::PageUrl(Const::Url::FeedBack_Url);
-    if (!page.empty() && !reachable(page)) return GameUtils::Tips::Show(ETips::Tips_NetError);
     PlayerPrefsMgr::ScoreIsAlreadyOpen.Set(true);
     Track_Rate(Const_Click, chosen_);
     CloseSelf();
