@@ -50,19 +50,20 @@ Delegate<> reads(Component* owner, std::string_view title, std::string_view url,
   });
 }
 
-// Asks three times in a row before deleting the account, each time on the less prominent button, so that nobody deletes
-// it by accident. Each question waits in the queue until the previous one has closed.
+// Asks three times in a row before deleting the account. Each question waits in the queue until the previous one has
+// closed.
 void askToDelete(int question) {
   constexpr int Last = 3;
   const std::string number = std::to_string(question);
   PopCommonData dialog{.Title = say("Delete_Tips_Name" + number),
                        .Content = say("Delete_Tips_Info" + number, playerId()),
-                       .SureText = say("Delete_Tips_Button1"),
-                       .CancelText = say("Delete_Tips_Button2"),
+                       .SureText = say("Delete_Tips_Button2"),
+                       .CancelText = say("Delete_Tips_Button1"),
                        .ShowCloseButton = false,
                        .TwoButtons = true,
+                       .IsFinal = true,
                        .MaskCloses = false};
-  dialog.OnCancel = [question] {
+  dialog.OnOk = [question] {
     if (question < Last) return askToDelete(question + 1);
     NetworkManager::DeleteAccount([] { services().signInAgain(); }, [](int) {});
   };

@@ -128,10 +128,10 @@ TEST(WritingToUs, IsOnlyOfferedWhereThereIsAHost) {
 
 TEST(AnAccount, IsDeletedByThreeAnswersInARow) {
   Phone device;
-  const std::string ask = "tap Account/Delete\nwait 0.8\n", sure = "tap Two/Cancel\nwait 0.8\n";  // the dull button
+  const std::string ask = "tap Account/Delete\nwait 0.8\n", sure = "tap Two/Sure\nwait 0.8\n";
   const std::string title = "print PopListCommonUIPanel/Root/Card/Title/Text\n";
   EXPECT_EQ(
-      device.play("until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure + "tap Two/Sure\nwait 0.8\n" +
+      device.play("until MainUIPanel\nwait 1\ntap Settings\nwait 0.5\n" + ask + sure + "tap Two/Cancel\nwait 0.8\n" +
                   ask + title + sure + sure + title + sure + "wait 1\nuntil MainUIPanel\nwait 1"),
       "Delete account?\nLast question\n0");
   EXPECT_EQ(device.accounts.size(), 2) << "a new one begins at once";
