@@ -23,6 +23,7 @@ class SelectRewardItemOneCtrl : public Component {
     ShowSelected(false);
   }
   void ShowSelected(bool isSelected) { SelectedObj->setActive(isSelected); }
+  const DropItemData& Item() const { return ItemCtrl->RewardData(); }
 
  private:
   Ref<RewardItemCtrl> ItemCtrl;
@@ -32,7 +33,8 @@ class SelectRewardItemOneCtrl : public Component {
 class GiftPackSelectRewardPanelCtrl : public UIBase {
  public:
   static void describe(Fields<GiftPackSelectRewardPanelCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(GiftPackSelectRewardPanelCtrl, ConfirmBtn, CloseButton, GirdRoot, ItemCtrl));
+    f.also<UIBase>().need(
+        FIELDS(GiftPackSelectRewardPanelCtrl, ConfirmBtn, CloseButton, GirdRoot, ItemCtrl, SelectedItemCtrl));
   }
 
   void OnInit() override {
@@ -59,6 +61,8 @@ class GiftPackSelectRewardPanelCtrl : public UIBase {
   void Selected(int index) {
     selectedIndex_ = index;
     for (int i = 0; i < int(options_.size()); ++i) options_[size_t(i)]->ShowSelected(i == index);
+    SelectedItemCtrl->object().setActive(index >= 0);
+    if (index >= 0) SelectedItemCtrl->SetData(options_[size_t(index)]->Item());
     ConfirmBtn->SetEnable(index >= 0);
   }
 
@@ -73,6 +77,7 @@ class GiftPackSelectRewardPanelCtrl : public UIBase {
   Ref<ButtonCtrl> ConfirmBtn, CloseButton;
   Ref<Object> GirdRoot;
   Ref<SelectRewardItemOneCtrl> ItemCtrl;  // copied for each
+  Ref<RewardItemCtrl> SelectedItemCtrl;
   std::vector<Ref<SelectRewardItemOneCtrl>> options_;
   int selectedIndex_ = -1;
 };
