@@ -164,7 +164,7 @@ void ShopDiamondBoxOneCtrl::Show() {
   KeyConstText->SetKeyValue(IsSmall() ? user.SmallBoxKeyCount : user.LargeBoxKeyCount, Keys());
   CostText->SetCurrencyType(CurrencyType::Diamond);
   CostText->SetValue(std::string_view(std::to_string(Price())));
-  RedKey->SetValue(isForKeys);
+  RedKey->SetValue(isForKeys && Keys() == 1);
   ShowRates(RateDetailBtn, [row = Row()] { return row; });
   if (!AdBtn) return;
   UpdateAds();
