@@ -77,6 +77,7 @@ void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
   RewardItem->SetData(offer_.reward);
   Ground->setSprite(SpriteManager::GetUICommon(IsFree() ? "UICommon_CubeBG_1" : "UICommon_CubeBG_0"));
   CostRoot->setActive(!IsSoldOut() && !IsFree());
+  FreeRoot->setActive(!IsSoldOut() && IsFree());
   Film->setActive(!IsFreeNow());
   FinishRoot->setActive(IsSoldOut());
   CostText->SetCurrencyType(isGold ? CurrencyType::Gold : CurrencyType::Diamond);
@@ -103,7 +104,6 @@ void ShopDailyStoreOneCtrl::OnLanguageChange() {
 void ShopDailyStoreOneCtrl::UpdateAds() {
   const int64_t wait = int64_t(shop().DailyStore().m_diamondAdTimestemp) - GameUtils::TimeMgr::FakeServeUTC();
   const bool isForAdvert = IsFree() && !IsSoldOut() && !IsFreeNow(), waits = isForAdvert && wait >= 0;
-  FreeRoot->setActive(IsFree() && !IsSoldOut() && !waits);
   Text_AdsTime->object().setActive(waits);
   if (waits) Text_AdsTime->set(LanguageManager::Instance().FormatTimeSpan(std::chrono::seconds(wait)));
   RedDotCtrl->SetValue(IsFree() && shop().HasDailyStoreFreeReward());
