@@ -353,8 +353,7 @@ void tell(Battle& battle, const std::vector<Report>& reports) {
     battle.go2ecs->TakeDamageEvent(report.slot, report.look.damage);
     battle.meter->AddWeaponDamage(report.weaponId, report.look.damage, report.slot);
     hits.push_back(report.event);
-    if (!report.dead || ComponentFlags::ContainFlags(report.event.HitEntityComponentFlags, ComponentFlags::Things))
-      continue;
+    if (!report.dead) continue;
     kills.push_back(report.event);
     kills.back().Pos = record.Position();
   }
