@@ -41,7 +41,7 @@ void SDeBuffBleed(ecs::World& world, float dt) {
   struct Drop {
     vec2 at;
     int value, weaponId, slot;
-    bool isPlayer;
+    bool isPlayer, isThing;
   };
   static std::vector<int> bleeding;
   static std::vector<Drop> drops;
@@ -57,7 +57,8 @@ void SDeBuffBleed(ecs::World& world, float dt) {
           bleed.Time -= dt;
           if ((bleed.IntervalCounter -= dt) <= 0) {
             const bool isPlayer = ids[row].Index == battle.player->PlayerGoIndex;
-            drops.push_back({places[row].Value, bleed.Value, bleed.WeaponId, ids[row].Index, isPlayer});
+            const bool isThing = ComponentFlags::ContainFlags(ids[row].ComponentFlags, ComponentFlags::Things);
+            drops.push_back({places[row].Value, bleed.Value, bleed.WeaponId, ids[row].Index, isPlayer, isThing});
             if (!isPlayer) marks[row].Destroy = (hps[row].Value -= bleed.Value) <= 0;
             bleed.IntervalCounter += bleed.Interval;
           }
@@ -67,7 +68,7 @@ void SDeBuffBleed(ecs::World& world, float dt) {
   for (const Drop& drop : drops) {
     if (drop.isPlayer) {
       battle.player->TakeDamage(drop.value, 0, DamageSource::Bullet);
-    } else {
+    } else if (drop.weaponId != 0 && !drop.isThing) {
       battle.meter->AddWeaponDamage(drop.weaponId, drop.value, drop.slot);
     }
     battle.view.ShowFx({.id = BleedFx, .at = drop.at});
