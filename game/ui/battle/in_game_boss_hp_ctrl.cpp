@@ -1,8 +1,8 @@
-// The boss's health and name, visible while there is a boss and no choice is open.
+// The boss's health and name, visible while there is a boss. It makes way for a choice of skills.
 #include "game/battle/core/boss_tracker.h"
 #include "game/localisation/language_manager.h"
+#include "game/panels/battle_ui_helper.h"
 #include "game/panels/ui_base.h"
-#include "game/panels/ui_manager.h"
 #include "game/panels/widgets/progress_ctrl.h"
 #include "game/resources/sprite_manager.h"
 #include "game/tables/entity.h"
@@ -17,11 +17,17 @@ class InGameBossHpCtrl : public UIBase {
   static void describe(Fields<InGameBossHpCtrl>& f) {
     f.also<UIBase>().need(FIELDS(InGameBossHpCtrl, HPSlider, BossNameText, BossIcon));
   }
-  void OnShow() override { object().setActive(false); }
+  void OnShow() override {
+    object().setActive(false);
+    isChoosing_ = false;
+    Listener& panels = BattleUIHelper::BattleListener;
+    hearWhileOpen(panels, "UI_Event_SkillLearnPanel_ShowFinish", [this](auto&) { isChoosing_ = true; });
+    hearWhileOpen(panels, "UI_Event_SkillLearnPanel_HIDE", [this](auto&) { isChoosing_ = false; });
+  }
   void OnLanguageChange() override { boss_ = nullptr; }
   void OnUpdate() override {
     const auto boss = runningBattle().bosses->GetBossHpInfo();
-    const bool shows = boss && !UIManager::Instance().TryGetUI(WindowID::InGameSkillLearn);
+    const bool shows = boss && !isChoosing_;
     object().setActive(shows);
     if (!shows) return;
     HPSlider->SetMaxValue(boss->totalMaxHp);
@@ -36,6 +42,7 @@ class InGameBossHpCtrl : public UIBase {
   Ref<Text> BossNameText;
   Ref<Image> BossIcon;
   const EntityRow* boss_ = nullptr;  // whose name and portrait are shown
+  bool isChoosing_ = false;          // the cards are there
 };
 
 AT_START(registerComponent<InGameBossHpCtrl>("InGameBossHpCtrl"));
