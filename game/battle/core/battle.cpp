@@ -110,7 +110,7 @@ void Battle::GameOver(bool finish, bool immediatelyExit) {
   if (first) {
     over.finished = finish;
     if (finish) player->Win();
-    over.immediatelyExit = immediatelyExit && !player->IsDead();  // leaving after death isn't giving up
+    over.immediatelyExit = immediatelyExit;
     if (!over.immediatelyExit) Decided();
   }
   if (immediatelyExit) return DoGameOver();

@@ -253,7 +253,7 @@ TEST(AResult, GoesIntoThePlayersRecords) {
                {"lost", false, false, 250 + 13, 9, 1},
                {"given up", false, true, 0, 10, 0},
                {"won, and left before the result", true, true, 500 + 13, 9, 1},
-               {"fallen, and left on the ground", false, true, 250 + 13, 9, 1}};
+               {"fallen, and given up on the ground", false, true, 0, 10, 0}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.how);
     Session session;
