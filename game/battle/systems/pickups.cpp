@@ -143,9 +143,7 @@ void SItemGuide(ecs::World& world, float) {
   const float top = camera.Boundary.y * (1 - 2 * battle.items->TopBarShare);
   std::vector<DropIndicator>& arrows = battle.items->Indicators;
   arrows.clear();
-  const BattlePlayerState& player = *battle.player;
   world.each<CItemGuideData, CItemMoveData>([&](CItemGuideData& guide, CItemMoveData& place) {
-    if (player.BarrierActive && !player.IsInBarrier(place.Position, 0)) return;  // out of the hero's reach
     if (camera.ContainInScreen(place.Position)) return;
     const vec2 way = place.Position - camera.Position, beyond = glm::abs(way) / room;
     vec2 at = way / std::max(beyond.x, beyond.y);
