@@ -31,7 +31,7 @@ const std::vector<StatsItem>* StatsRegistry::TryGetUniqueStats(int uniqueId) con
 }
 
 StatsGroup StatsRegistry::CreateForEnemy(int entityId, int waveId) const {
-  return StatsGroup().Merge(additions_).MergeWave(waveId).MergeEntity(entityId);
+  return StatsGroup().MergeEntity(entityId).Merge(additions_).MergeWave(waveId);
 }
 
 StatsGroup StatsRegistry::groupOf(const WeaponStats& stats, bool isPlayer) const {
