@@ -19,7 +19,7 @@ class SideThrower : public ActingMonster {
     combo_ = GetWeaponData("ShootComboWeaponIndex");
     const WeaponData circle = GetWeaponData("ShootCircleWeaponIndex");
     WeightRandomCount skills(WeightRandomCount::AnyCount);
-    skills.Add(Running, 32), skills.Add(Lobbing, 33), skills.Add(Circling, 35);
+    skills.Add(Running, 32), skills.Add(Lobbing, 33), skills.Add(Circling, 34);
 
     for (;;) {
       PlayAnimation("Move", true);
