@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/anim/skeleton.h"
 #include "engine/base/log.h"
 
 namespace engine {
@@ -57,7 +56,7 @@ void Clips::restart() {
 
 Clips::Place Clips::find(std::string_view state, std::string_view layer) const {
   for (size_t l = 0; graph_ && l < graph_->layers.size(); ++l) {
-    const auto& [name, first, states, any] = graph_->layers[l];
+    const auto& [name, first, states] = graph_->layers[l];
     const auto found = std::ranges::find(states, state, &Graph::State::name);
     if ((layer.empty() || layer == name) && found != states.end()) return {int(l), int(found - states.begin())};
   }
@@ -81,16 +80,6 @@ std::string_view Clips::current(std::string_view layer) const {
   }
   return {};
 }
-
-float Clips::length(std::string_view state) const {
-  const Place place = find(state);
-  const Clip* clip = place.layer < 0 ? nullptr : clipOf(place);
-  return clip ? clip->length : 0;
-}
-
-void Clips::trigger(std::string_view name) { triggers_.emplace(name); }
-void Clips::set(std::string_view name, bool on) { set(name, float(on)); }
-void Clips::set(std::string_view name, float number) { numbers_.insert_or_assign(std::string(name), number); }
 
 const Clip* Clips::clipOf(Place place) const {
   const int clip = graph_->layers[size_t(place.layer)].states[size_t(place.state)].clip;
@@ -118,10 +107,6 @@ void Clips::enter(Place place, float at) {
     const Dial* dial = dialOf(track);
     if (dial) playing.moves.push_back({&track.keys, dial});
   }
-  if (!clip->skeleton.empty()) {
-    playing.skeleton = object().below<Skeleton>();
-    if (playing.skeleton) playing.skeleton->set(0, clip->skeleton, clip->loop);
-  }
   show(playing);
 }
 
@@ -140,66 +125,42 @@ const Dial* Clips::dialOf(const Clip::Track& track) {
 // ---- time
 
 void Clips::pose() {
-  for (int i = 0; i < int(layers_.size()); ++i) leave(i);
   if (std::ranges::none_of(layers_, &Playing::clip)) return;  // so for most buttons, most of the time
   const float seconds = stepOf(object(), time) * speed;
   for (int i = 0; i < int(layers_.size()); ++i) step(i, seconds);
 }
 
-// Takes the first exit that is open, which uses up its trigger.
-void Clips::leave(int layer) {
-  const int state = layers_[size_t(layer)].state;
-  const Graph::Layer& all = graph_->layers[size_t(layer)];
-  const auto opens = [&](const Graph::Exit& exit) {
-    if (!exit.is) return triggers_.erase(exit.when) > 0;
-    const auto stands = numbers_.find(exit.when);
-    return exit.to != state && (stands != numbers_.end() && stands->second != 0) == *exit.is;
-  };
-  const auto take = [&](const std::vector<Graph::Exit>& exits) {
-    const auto open = std::ranges::find_if(exits, opens);
-    if (open == exits.end()) return false;
-    go({layer, open->to}, 0);
-    return true;
-  };
-  if (state < 0 || !take(all.states[size_t(state)].exits)) take(all.any);
-}
-
 void Clips::step(int layer, float seconds) {
   Playing& playing = layers_[size_t(layer)];
-  if (playing.state < 0) return;
-  const Graph::State& state = graph_->layers[size_t(layer)].states[size_t(playing.state)];
-  const auto given = numbers_.find(state.speedFrom);
-  const float rate = given == numbers_.end() ? state.speed : given->second;
-  if (playing.skeleton) playing.skeleton->speed = speed * rate;
-  float left = seconds * rate;
-  if (!playing.clip || left <= 0) return;
-  for (const Clip& clip = *playing.clip; left >= clip.length - playing.at - Tolerance;) {
-    left = std::max(left - (clip.length - playing.at), 0.f);
+  if (!playing.clip || seconds <= 0) return;
+  for (const Clip& clip = *playing.clip; seconds >= clip.length - playing.at - Tolerance;) {
+    seconds = std::max(seconds - (clip.length - playing.at), 0.f);
     playing.at = clip.length;
-    tell(layer, left, rate);
+    tell(layer, seconds);
     if (!clip.loop || clip.length <= 0) {
       const uint64_t run = playing.run;
       show(playing);
       if (playing.run != run) return;
       playing.clip = nullptr;
-      if (state.next >= 0) enter({layer, state.next}, 0);
+      const int next = graph_->layers[size_t(layer)].states[size_t(playing.state)].next;
+      if (next >= 0) enter({layer, next}, 0);
       return;
     }
     playing.at = 0;
     playing.event = 0;
   }
-  playing.at += left;
-  tell(layer, 0, rate);
+  playing.at += seconds;
+  tell(layer, 0);
   show(playing);
 }
 
 // Reports the events that the clip has reached. `more`: the part of the step that is still to be played in this frame.
-void Clips::tell(int layer, float more, float rate) {
+void Clips::tell(int layer, float more) {
   Playing& playing = layers_[size_t(layer)];
   const auto& events = playing.clip->events;
   for (; playing.event < events.size() && events[playing.event].at <= playing.at + Tolerance; ++playing.event) {
     const AnimationEvent& event = events[playing.event];
-    tellAfterPoses((playing.at - event.at + more) / rate, [=, self = Ref<Clips>(this), run = playing.run] {
+    tellAfterPoses(playing.at - event.at + more, [=, self = Ref<Clips>(this), run = playing.run] {
       if (self && size_t(layer) < self->layers_.size() && self->layers_[size_t(layer)].run == run) {
         self->onEvent(&self->object(), event.name);
       }

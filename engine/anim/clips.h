@@ -6,7 +6,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 
 #include "engine/anim/dial.h"
 #include "engine/anim/graph.h"
@@ -15,8 +14,6 @@
 #include "engine/render/renderer.h"
 
 namespace engine {
-
-class Skeleton;
 
 class Clips final : public Component, public Posing {
  public:
@@ -28,11 +25,6 @@ class Clips final : public Component, public Posing {
   // object is inactive.
   bool play(std::string_view state, std::string_view layer = {}, float from = 0);
   std::string_view current(std::string_view layer = {}) const;
-  float length(std::string_view state) const;  // seconds
-
-  void trigger(std::string_view name);  // stays set until an exit takes it
-  void set(std::string_view name, bool on);
-  void set(std::string_view name, float number);
 
   void replace(std::string_view clip, std::string_view path);  // with the one in that file, for this object only
 
@@ -61,7 +53,6 @@ class Clips final : public Component, public Posing {
     float at = 0;                // seconds
     size_t event = 0;            // the next one to report
     std::vector<Move> moves;
-    Ref<Skeleton> skeleton;
     uint64_t run = 0;  // changes with every new state
   };
   struct Place {
@@ -74,9 +65,8 @@ class Clips final : public Component, public Posing {
   void restart();
   void go(Place to, float at);
   void enter(Place place, float at);
-  void leave(int layer);
   void step(int layer, float seconds);
-  void tell(int layer, float more, float rate);
+  void tell(int layer, float more);
   void show(const Playing& playing);
 
   Asset<Graph> graph_;
@@ -84,8 +74,6 @@ class Clips final : public Component, public Posing {
   std::vector<Playing> layers_;
   std::map<std::string, Asset<Graph>, std::less<>> replaced_;
   std::map<std::string, Target> targets_;  // by path and value
-  std::map<std::string, float, std::less<>> numbers_;
-  std::set<std::string, std::less<>> triggers_;
 };
 
 }  // namespace engine

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <glm/trigonometric.hpp>
 
-#include "engine/anim/clips.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
@@ -36,15 +35,6 @@ Dial shift(Object& object) {
             where.set(home + numbers);
             *kept = {numbers, where.get()};
           }};
-}
-
-Dial size(Object& object) {
-  if (!object.rect()) return {};
-  const auto get = [](const Rect& rect) { return vec2(rect.area().z, rect.area().w); };
-  return dial(*object.rect(), get, [](Rect& rect, const vec4& size) {
-    rect.setWidth(size.x);
-    rect.setHeight(size.y);
-  });
 }
 
 Dial fieldOf(Component& component, std::string_view name) {
@@ -94,23 +84,6 @@ Dial propertyOf(Component& component, std::string name) {
       [=](Component& one, const vec4& numbers) { turn(visualOf(one), name, numbers); });
 }
 
-Dial sheet(Component& component) {
-  Dial from = propertyOf(component, "_StartIndex"), to = propertyOf(component, "_EndIndex");
-  if (!from) return propertyOf(component, "_CurrentIndex");
-  const auto set = [from, to](const vec4& frame) {
-    from.set(glm::floor(frame));
-    to.set(glm::floor(frame));
-  };
-  return {from.get, set};
-}
-
-}  // namespace
-
-float turnOf(const Object& object) {
-  const quat turn = object.rotation();
-  return std::remainder(glm::degrees(2 * std::atan2(turn.z, turn.w)), 360.f);
-}
-
 Dial alphaOf(Component& component) {
   if (Dial alpha = fieldOf(component, "alpha")) return alpha;
   const Dial colour = fieldOf(component, "colour");
@@ -121,10 +94,16 @@ Dial alphaOf(Component& component) {
           }};
 }
 
+}  // namespace
+
+float turnOf(const Object& object) {
+  const quat turn = object.rotation();
+  return std::remainder(glm::degrees(2 * std::atan2(turn.z, turn.w)), 360.f);
+}
+
 Dial findDial(Object& object, std::string_view name) {
   if (name == "place") return place(object);
   if (name == "shift") return shift(object);
-  if (name == "size") return size(object);
   if (name == "scale") return dial(object, std::mem_fn(&Object::scale), std::mem_fn(&Object::setScale));
   if (name == "turn") return dial(object, turnOf, [](Object& one, const vec4& turn) { one.setEuler({0, 0, turn.x}); });
   if (name == "active") {
@@ -136,14 +115,6 @@ Dial findDial(Object& object, std::string_view name) {
     return group ? alphaOf(*group) : first(object, alphaOf);
   }
   if (name == "colour") return first(object, [](Component& one) { return fieldOf(one, "colour"); });
-  if (name == "sheet") return first(object, sheet);
-  if (name == "clip") {
-    Clips* clips = object.get<Clips>();
-    if (!clips) return {};
-    return dial(
-        *clips, [](const Clips&) { return 0.f; },
-        [](Clips& one, const vec4& at) { one.play(one.current(), {}, at.x); });
-  }
   if (name.starts_with('_')) return first(object, [&](Component& one) { return propertyOf(one, std::string(name)); });
   const size_t dot = name.find('.');
   return first(object, [&](Component& one) {

@@ -2,11 +2,8 @@
 //
 //   place, shift      from the anchor or in the parent; added to its position
 //   turn, scale       degrees about z; factors
-//   size              width and height of its rectangle
 //   alpha, colour     of its group, or of the first component that has a colour
 //   active            1 or 0
-//   sheet             a frame of its material
-//   clip              position in its own clip, 0 … 1
 //   _Glow             a property of its material
 //   TiledMask.Time    a field of one of its components
 #pragma once
@@ -24,7 +21,6 @@ struct Dial {  // after the object was destroyed it reads 0 and sets nothing
   explicit operator bool() const { return set != nullptr; }
 };
 Dial findDial(Object& object, std::string_view name);  // empty if there is no such value
-Dial alphaOf(Component& component);                    // the same
 
 float turnOf(const Object& object);  // about z, −180 … 180 degrees
 

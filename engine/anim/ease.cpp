@@ -32,8 +32,6 @@ float eased(Ease ease, float time) {
   switch (ease) {
     case Ease::Linear:
       return time;
-    case Ease::InQuad:
-      return power(time, 2);
     case Ease::OutQuad:
       return 1 - power(left, 2);
     case Ease::InOutQuad:

@@ -9,7 +9,6 @@ namespace engine {
 
 enum class Ease {
   Linear,
-  InQuad,
   OutQuad,
   InOutQuad,
   InQuart,

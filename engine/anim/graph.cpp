@@ -12,8 +12,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 Clip readClip(const std::string& name, const Json& from) {
-  Clip clip{name, from.value("length", 0.f), from.value("loop", false),
-            {},   readEvents(from),          from.value("skeleton", "")};
+  Clip clip{name, from.value("length", 0.f), from.value("loop", false), {}, readEvents(from)};
   for (const Json& track : partOf(from, "tracks")) {
     const std::string value = track.at("value");
     const size_t least = value == "scale" ? 3 : 1;
@@ -21,15 +20,6 @@ Clip readClip(const std::string& name, const Json& from) {
         {track.value("path", ""), value, Keys(track.at("keys"), readFlow(track, Flow::Linear), clip.loop, least)});
   }
   return clip;
-}
-
-std::vector<Graph::Exit> readExits(const Json& from, const char* list, const Graph::Layer& layer) {
-  std::vector<Graph::Exit> exits;
-  for (const Json& one : partOf(from, list)) {
-    exits.push_back({int(indexOf(layer.states, one.at("to"))), one.at("when"), {}});
-    if (one.contains("is")) exits.back().is = one["is"].get<bool>();
-  }
-  return exits;
 }
 
 Graph::Layer readLayer(const std::string& name, const Json& from, const std::vector<Clip>& clips) {
@@ -40,16 +30,8 @@ Graph::Layer readLayer(const std::string& name, const Json& from, const std::vec
     const Json& of = states.at(state.name);
     if (of.contains("clip")) state.clip = int(indexOf(clips, of["clip"]));
     if (of.contains("next")) state.next = int(indexOf(layer.states, of["next"]));
-    const Json speed = of.value("speed", Json(1));
-    if (speed.is_string()) {
-      speed.get_to(state.speedFrom);
-    } else {
-      speed.get_to(state.speed);
-    }
-    state.exits = readExits(of, "exits", layer);
   }
   if (from.contains("first")) layer.first = int(indexOf(layer.states, from["first"]));
-  layer.any = readExits(from, "any", layer);
   return layer;
 }
 

@@ -7,12 +7,11 @@
 //     "layers": {
 //       "Base Layer": { "first": "Idle", "states": {
 //           "Show": { "clip": "Pop", "next": "Idle" },
-//           "Idle": { "exits": [ { "to": "Show", "when": "Jump" } ] } } } } }
+//           "Idle": {} } } } }
 //
 // A file may also hold a single clip, without a name, for Clips::replace().
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,28 +31,18 @@ struct Clip {
   bool loop = false;
   std::vector<Track> tracks;
   std::vector<AnimationEvent> events;  // in order of time
-  std::string skeleton;                // an animation that the skeleton here or below plays at the same time
 };
 
 struct Graph {
-  struct Exit {
-    int to;
-    std::string when;        // the name of a trigger …
-    std::optional<bool> is;  // … or of a switch with this value
-  };
   struct State {
     std::string name;
     int clip = -1;  // −1: none
-    float speed = 1;
-    std::string speedFrom;  // the name of a number set by code; empty: use `speed`
-    int next = -1;          // follows when the clip ends
-    std::vector<Exit> exits;
+    int next = -1;  // follows when the clip ends
   };
   struct Layer {
     std::string name;
     int first = -1;
     std::vector<State> states;
-    std::vector<Exit> any;  // from any state
   };
   std::vector<Clip> clips;
   std::vector<Layer> layers;

@@ -32,10 +32,6 @@ const std::pair<const char*, std::string_view> states[] = {
     {"UI/InGameUI/ExpBar", "Normal Full AddExp Show Hide"},
     {"UI/InGameUI/GameOver", "Show"},
     {"UI/InGameUI/Lottery", "Enter Show Idle ItemFly 1 2"},
-    {"Game/Customizer/CustomizerCarionCrawler", "Move Dead Angry Melee Spit:Spit"},
-    {"Game/Customizer/CustomizerCarionBull",
-     "Move Aim:ChargeStart Brake:ChargeExit Throw:Fire Throw:FireFinish Jump:JumpGround Jump:JumpFinish "
-     "JumpStand:JumpStandFinish Death"},
 };
 
 Json read(const std::filesystem::path& file) {

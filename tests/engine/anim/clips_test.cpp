@@ -12,9 +12,9 @@ TEST(Clips, GoFromStateToState) {
     std::function<void(Yard&)> happens;
   } const cases[] = {
       {"the first state stands from the start", "Shut 0", [](Yard&) {}},
-      {"a trigger waits for the exit that takes it", "Door:creak Door:half Door:open Door:bump Swing 60",
+      {"a state that ends is followed by the next one", "Door:creak Door:half Door:open Door:bump Swing 60",
        [](Yard& yard) {
-         yard.door.trigger("knock");
+         yard.door.play("Open");
          yard.frames(12);
        }},
       {"a played state shows at once", "Open 30", [](Yard& yard) { yard.door.play("Open", {}, 0.5f); }},
@@ -23,20 +23,6 @@ TEST(Clips, GoFromStateToState) {
          yard.door.play("Open", "Base Layer", 1);
          yard.frames(1);
        }},
-      {"a switch opens an exit as long as it stands", "Shut 0",
-       [](Yard& yard) {
-         yard.door.set("cold", true);
-         yard.door.play("Swing");
-         yard.frames(2);
-       }},
-      {"a number is the speed of a state, 0 freezes it", "Swing 62",
-       [](Yard& yard) {
-         yard.door.set("wind", 0.5f);
-         yard.door.play("Swing");
-         yard.frames(2);
-         yard.door.set("wind", 0.f);
-         yard.frames(9);
-       }},
       {"a state that has been left tells nothing any more", "Door:creak Shut 0",
        [](Yard& yard) {
          yard.door.onEvent +=
@@ -44,13 +30,6 @@ TEST(Clips, GoFromStateToState) {
          yard.door.speed = 9;  // plays all of it in one frame
          yard.door.play("Open");
          yard.frames(2);
-       }},
-      {"any state can be left by what stands under \"any\"", "Door:creak Shut 0",
-       [](Yard& yard) {
-         yard.door.play("Open");
-         yard.frames(1);
-         yard.door.trigger("slam");
-         yard.frames(1);
        }},
       {"an unknown state changes nothing", "Shut 0", [](Yard& yard) { EXPECT_FALSE(yard.door.play("Vanish")); }},
       {"an inactive object plays nothing and begins anew", "Shut 0",

@@ -17,7 +17,7 @@ TEST(ATimeline, TellsValuesEventsAndEndsInOrder) {
                                                              line.kill();
                                                            }));
   line.insertCall(0.1f, yard.writes("never")).call(yard.writes("never"));
-  yard.door.trigger("knock");
+  yard.door.play("Open");
   yard.hare.set(0, "Hop", false).onComplete = yard.writes("landed");
   yard.hare.queue(0, "Lean", true).onComplete = yard.writes("leant");
 
