@@ -6,7 +6,6 @@
 #include "engine/app/frame.h"
 #include "engine/base/guard.h"
 #include "engine/render/panels.h"
-#include "engine/render/particles.h"
 #include "engine/render/picture.h"
 #include "engine/render/renderer.h"
 
@@ -23,9 +22,8 @@ Axes axesOf(const Object& object, bool onCanvas) {
   return {origin, onGround(object.toWorld({1, 0, 0})) - origin, onGround(object.toWorld(up)) - origin};
 }
 
-// Things that don't move with their object: the ground below the hero, the smoke behind it.
+// The ground below the hero doesn't move with its object.
 bool staysBehind(const Component& one) {
-  if (const auto* particles = dynamic_cast<const Particles*>(&one)) return particles->stay;
   const auto* mesh = dynamic_cast<const MeshRenderer*>(&one);
   return mesh && mesh->material() && mesh->material()->way->name == "ground";
 }

@@ -86,33 +86,19 @@ int frameOf(const Material& material, Brush& brush) {
   return first + int(std::fmod(brush.time() * material.sheet->rate, count));
 }
 
-// The part of the area that `share` fills.
-vec4 partOf(vec4 area, Image::From from, float share) {
-  using From = Image::From;
-  const bool sideways = from == From::Left || from == From::Right;
-  share = std::clamp(share, 0.f, 1.f);
-  const vec2 whole(area.z, area.w), size = whole * (sideways ? vec2(share, 1) : vec2(1, share));
-  const vec2 skipped = from == From::Right || from == From::Top ? whole - size : vec2(0);
-  return {area.x + skipped.x, area.y + skipped.y, size.x, size.y};
-}
-
-Colour times(Colour a, Colour b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
-
 // Handles materials that only change frame, colour and light. They need no program of their own, so many such things
 // are drawn in one go. Returns whether this was one of them.
 bool isSimple(Brush& brush, const Material& material, Colour& colour, int& frame) {
   const std::string_view way = material.way->name;
-  if (way == "plain") {
-    colour = times(colour, std::get<Colour>(material["_Color"]));
-  } else if (way == "skeleton") {
+  if (way == "plain") return true;
+  if (way == "skeleton") {
     const Colour added = std::get<Colour>(material["_Black"]);
     brush.light({added.r, added.g, added.b, 1});  // ignores its alpha, which games leave at 0
   } else if (way == "cell") {
-    colour = times(colour, times(std::get<Colour>(material["_Color"]), std::get<Colour>(material["_FontColor"])));
     frame = int(valueOf(material, "_CurrentIndex"));
   } else if (way == "sheet") {
-    const float glow = valueOf(material, "_Glow"), beat = valueOf(material, "_Beat");
-    brush.light({glow + beat, glow, glow, 1});
+    const float glow = valueOf(material, "_Glow");
+    brush.light({glow, glow, glow, 1});
     colour.a *= valueOf(material, "_Alpha");
     if (material.sheet) frame = frameOf(material, brush);
   } else {
@@ -144,9 +130,9 @@ Sprite take(Brush& brush, const Asset<Material>& material, const Picture& own, C
 void fill(Brush& brush, const Asset<Material>& material, Fill with) {
   using Mode = Image::Mode;
   const vec4 area = with.area;
-  const bool partly = with.mode == Mode::Filled || with.mode == Mode::FilledSliced;
-  const vec4 part = partly ? partOf(area, with.from, with.share) : area;
-  if (!(part.z > 0 && part.w > 0)) return;
+  const bool partly = with.mode == Mode::FilledSliced;
+  const float wide = partly ? area.z * std::clamp(with.share, 0.f, 1.f) : area.z;
+  if (!(wide > 0 && area.w > 0)) return;
   const Sprite sprite = take(brush, material, with.picture, with.colour);
   brush.whole(area);
 
@@ -162,22 +148,20 @@ void fill(Brush& brush, const Asset<Material>& material, Fill with) {
                 float(sprite.whole.y),
                 {float(sprite.border.w), float(sprite.border.y)}};
   Spans widths, heights;
-  if ((with.mode == Mode::Sliced || with.mode == Mode::FilledSliced) && sprite.border != glm::ivec4(0)) {
+  if ((with.mode == Mode::Sliced || partly) && sprite.border != glm::ivec4(0)) {
     const auto room = [](float size, const Axis& axis) { return size / (axis.border[0] + axis.border[1]); };
     const float scale = std::min({pixel, room(area.z, across), room(area.w, up)});  // if too small, all shrink
     // A small share keeps its round end, and the other one is cut.
-    const vec2 least = scale * vec2(across.border[0] + across.border[1], up.border[0] + up.border[1]);
-    const vec2 size = glm::max(vec2(part.z, part.w), least);
-    widths = sliced(across, with.from == Image::From::Right ? part.x + part.z - size.x : part.x, size.x, scale);
-    heights = sliced(up, with.from == Image::From::Top ? part.y + part.w - size.y : part.y, size.y, scale);
-    if (partly) cut(widths, part.x, part.x + part.z), cut(heights, part.y, part.y + part.w);
+    widths = sliced(across, area.x, std::max(wide, scale * (across.border[0] + across.border[1])), scale);
+    heights = sliced(up, area.y, area.w, scale);
+    if (partly) cut(widths, area.x, area.x + wide);
   } else if (with.mode == Mode::Tiled) {
     widths = tiled(across, area.x, area.z, pixel);
     heights = tiled(up, area.y, area.w, pixel);
   } else {
     widths = simple(across, area.x, area.z);
     heights = simple(up, area.y, area.w);
-    if (partly) cut(widths, part.x, part.x + part.z), cut(heights, part.y, part.y + part.w);
+    if (partly) cut(widths, area.x, area.x + wide);
   }
   for (const Span& y : heights) {
     for (const Span& x : widths) {

@@ -11,8 +11,7 @@ struct Fill {
   vec4 area;
   Colour colour;
   Image::Mode mode = Image::Mode::Simple;
-  Image::From from = Image::From::Left;
-  float share = 1;  // for the filled modes
+  float share = 1;  // for FilledSliced
 };
 
 // Material and picture may both be empty. The material's own picture takes precedence.

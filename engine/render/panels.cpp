@@ -75,7 +75,7 @@ void sketch(const Showing::Item& item, const Brush::Place& place, Sketch& into) 
   Brush brush(into, place);
   if (const auto* image = dynamic_cast<const Image*>(item.component)) {
     fill(brush, image->material(),
-         {image->picture(), image->object().rect()->area(), image->colour, image->mode, image->from, image->fill});
+         {image->picture(), image->object().rect()->area(), image->colour, image->mode, image->fill});
   } else {
     guarded([&] { item.visual->draw(brush); });
   }

@@ -38,7 +38,7 @@ bool readValue(std::string_view text, Range& range) {
 void Particles::describe(Fields<Particles>& f) {
   f.also<Renderer>()
       .value(FIELDS(Particles, colour, burst, rate, lasts, warm, life, speed, size, angle, turn, spin, around, pull,
-                    stay, grow, fade, time))
+                    grow, fade, time))
       .value("sprite", &Particles::picture_);
 }
 
@@ -51,12 +51,6 @@ void Particles::stop() {
 void Particles::clear() {
   all([](Particles& one) { one.ones_.clear(), one.changed(); });
 }
-bool Particles::playing() const {
-  bool any = false;
-  all([&](const Particles& one) { any |= one.gives_ || !one.ones_.empty(); });
-  return any;
-}
-
 void Particles::enabled() {
   Renderer::enabled();
   ones_.clear();
@@ -91,8 +85,7 @@ void Particles::bear() {
                    .turn = between(turn),
                    .spin = between(spin),
                    .from = chance_.inDisc() * around,
-                   .speed = heading(between(angle)) * between(speed),
-                   .origin = object().worldPosition()});
+                   .speed = heading(between(angle)) * between(speed)});
 }
 
 void Particles::draw(Brush& brush) const {
@@ -105,8 +98,7 @@ void Particles::draw(Brush& brush) const {
   const vec4 on(sprite.at, sprite.size);
   for (const One& one : ones_) {
     const float age = age_ - one.born, share = age / one.life;
-    vec2 place = one.from + one.speed * age + pull * (age * age * 0.5f);
-    if (stay) place += inPlane(one.origin);
+    const vec2 place = one.from + one.speed * age + pull * (age * age * 0.5f);
     const vec2 up = heading(one.turn + one.spin * age) * (one.size * factor(grow, share)), right{up.y, -up.x};
     Colour dimmed = tint;
     dimmed.a *= factor(fade, share);

@@ -31,7 +31,6 @@ class Particles final : public Renderer {
   Range turn = 0, spin = 0;             // rotation: degrees at the start; degrees a second
   float around = 0;                     // radius of the disc in which they appear
   vec2 pull{0};                         // acceleration
-  bool stay = false;                    // they don't follow the object
   Curve grow, fade;                     // factors of size and alpha over a lifetime, 0 … 1; empty: 1
   Colour colour;
   Pace time = Pace::Usual;
@@ -40,7 +39,6 @@ class Particles final : public Renderer {
   void play();
   void stop();  // existing particles live on to their end
   void clear();
-  bool playing() const;
 
   void draw(Brush& brush) const override;
 
@@ -52,7 +50,6 @@ class Particles final : public Renderer {
   struct One {
     float born, life, size, turn, spin;
     vec2 from, speed;
-    vec3 origin;  // the object's position then, in the world
   };
   void restart();
   void step(float seconds);

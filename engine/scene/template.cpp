@@ -103,7 +103,6 @@ bool setActive(Object& object, string_view text) {
 bool setAttribute(Object& object, string_view name, string_view text) {
   if (name == "name") return readValue(text, object.name);
   if (name == "active") return setActive(object, text);
-  if (name == "layer") return readValue(text, object.layer);
   if (name == "place") return setVector<&Object::setPosition>(object, text);
   if (name == "turn") return setVector<&Object::setEuler>(object, text);
   if (name == "scale") return setScale(object, text);

@@ -57,8 +57,7 @@ void Text::describe(Fields<Text>& f) {
       .set<&Text::readFit>("fit")
       .keep(&Text::fitLeast)
       .keep(&Text::fitMost)
-      .value("font", &Text::font_)
-      .value("lock", &Text::lockFont)
+      .keep(&Text::font_)
       .keep(&Text::language_);
 }
 

@@ -42,14 +42,11 @@ void Graphic::describe(Fields<Graphic>& f) {
 }
 
 bool readValue(std::string_view text, Image::Mode& mode) {
-  return readName(text, mode, {"simple", "sliced", "tiled", "filled", "filled-sliced"});
-}
-bool readValue(std::string_view text, Image::From& from) {
-  return readName(text, from, {"left", "right", "bottom", "top"});
+  return readName(text, mode, {"simple", "sliced", "tiled", "filled-sliced"});
 }
 
 void Image::describe(Fields<Image>& f) {
-  f.also<Graphic>().value(FIELDS(Image, mode, fill, from, around)).value("sprite", &Image::picture_);
+  f.also<Graphic>().value(FIELDS(Image, mode, fill, around)).value("sprite", &Image::picture_);
 }
 
 void Image::setSprite(std::string_view atlas, std::string_view name) {

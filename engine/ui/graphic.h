@@ -51,8 +51,7 @@ class Graphic : public Component, public Visual {
 
 class Image : public Graphic, public Sized {
  public:
-  enum class Mode { Simple, Sliced, Tiled, Filled, FilledSliced };
-  enum class From { Left, Right, Bottom, Top };
+  enum class Mode { Simple, Sliced, Tiled, FilledSliced };
   static void describe(Fields<Image>& f);
 
   // A missing sprite is logged and leaves a plain rectangle. To keep the old one, ask hasSprite() first.
@@ -60,9 +59,8 @@ class Image : public Graphic, public Sized {
   void setSprite(const Picture& found) { picture_ = found; }  // an empty one leaves a plain rectangle
   bool setPicture(std::string_view pngOrJpeg);  // its bytes; if they are damaged, returns false and changes nothing
 
-  Watched<float> fill{*this, 1};  // the share that the filled modes show
+  Watched<float> fill{*this, 1};  // the share that FilledSliced shows, from the left
   Watched<Mode> mode{*this};
-  Watched<From> from{*this};
   Watched<std::string> around{*this};  // the picture for a window's margins while this is the frontmost image with one
 
   const Picture& picture() const { return picture_; }
@@ -73,7 +71,6 @@ class Image : public Graphic, public Sized {
   Watched<Picture> picture_{*this};
 };
 bool readValue(std::string_view text, Image::Mode& mode);
-bool readValue(std::string_view text, Image::From& from);
 
 class Area : public Graphic {  // takes touches and draws nothing
  public:

@@ -160,7 +160,7 @@ std::vector<Rect*> LayoutGroup::children() const {
 }
 
 bool readValue(std::string_view text, Line::Stretch& stretch) {
-  return readName(text, stretch, {"none", "width", "height", "both"});
+  return readName(text, stretch, {"none", "width", "height"});
 }
 
 void Line::describe(Fields<Line>& f) { f.also<LayoutGroup>().value(FIELDS(Line, spacing, stretch)); }
@@ -168,7 +168,7 @@ void Line::describe(Fields<Line>& f) { f.also<LayoutGroup>().value(FIELDS(Line, 
 Wish Line::wishOf(const Rect& child, int axis) const {
   const float size = sizeOf(child)[axis];
   const Stretch own = axis == 0 ? Stretch::Width : Stretch::Height;
-  if (stretch != own && stretch != Stretch::Both) return {size, size, 0};
+  if (stretch != own) return {size, size, 0};
   const Wish wish = engine::wishOf(child.object(), axis);
   const float least = std::max(wish.least, 0.f);
   return {least, std::max(wish.preferred < 0 ? size : wish.preferred, least), std::max(wish.flexible, 0.f)};
@@ -215,11 +215,10 @@ void Line::arrange(int axis) {
   }
 }
 
-void Grid::describe(Fields<Grid>& f) { f.also<LayoutGroup>().value(FIELDS(Grid, cell, spacing, columns, rows)); }
+void Grid::describe(Fields<Grid>& f) { f.also<LayoutGroup>().value(FIELDS(Grid, cell, spacing, columns)); }
 
 ivec2 Grid::count(int cells) const {
   int across = columns;
-  if (across <= 0 && rows > 0) across = (cells + rows - 1) / rows;
   if (across <= 0) across = int((inner(0) + spacing->x) / std::max(cell->x + spacing->x, 1.f));
   across = std::max(across, 1);
   return {across, (cells + across - 1) / across};

@@ -61,7 +61,7 @@ class LayoutGroup : public Arranger, public Sized, public Watcher {
 
 class Line : public LayoutGroup {  // children keep their size, unless `stretch` gives them their preferred one
  public:
-  enum class Stretch { None, Width, Height, Both };
+  enum class Stretch { None, Width, Height };
   static void describe(Fields<Line>& f);
   Watched<float> spacing{*this};
   Watched<Stretch> stretch{*this};
@@ -90,7 +90,7 @@ class Grid : public LayoutGroup {  // from the top left, line after line
  public:
   static void describe(Fields<Grid>& f);
   Watched<vec2> cell{*this, vec2(100)}, spacing{*this};
-  Watched<int> columns{*this}, rows{*this};  // set one of them; neither: as many columns as fit
+  Watched<int> columns{*this};  // 0: as many as fit
 
   void arrange(int axis) override;
   Wish wish(int axis) const override;

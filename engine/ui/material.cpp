@@ -109,18 +109,12 @@ std::optional<Property> alike(const Property& value, const Property& kind) {
 
 const std::vector<Way>& ways() {
   static const std::vector<Way> all = {
-      {"plain", {{"_Color", Colour{}}}},
+      {"plain", {}},
       // Frames of a sheet, up to the last one if "_EndIndex" is below 0. While "_CurrentIndex" is below 0 they play by
       // themselves in a loop; from 1 down to 0 it sets the progress through them.
-      {"sheet",
-       {{"_StartIndex", 0},
-        {"_EndIndex", -1},
-        {"_CurrentIndex", -1.f},
-        {"_Glow", 0.f},
-        {"_Beat", 0.f},
-        {"_Alpha", 1.f}}},
+      {"sheet", {{"_StartIndex", 0}, {"_EndIndex", -1}, {"_CurrentIndex", -1.f}, {"_Glow", 0.f}, {"_Alpha", 1.f}}},
       // One frame: "_CurrentIndex", rounded down.
-      {"cell", {{"_CurrentIndex", 0.f}, {"_Color", Colour{}}, {"_FontColor", Colour{}}}},
+      {"cell", {{"_CurrentIndex", 0.f}}},
       // A repeating picture; vec4 values like this are scale x, y, offset x, y.
       {"ground", {{"_MainTex", vec4(1, 1, 0, 0)}}},
       // Dark outside a circle. With a radius of 1 the circle reaches the edges of the image.

@@ -52,7 +52,6 @@ float notchesFor(const Scroll& scroll) {
 
 void Scroll::describe(Fields<Scroll>& f) {
   f.maybe(FIELDS(Scroll, content, view))
-      .value(FIELDS(Scroll, inertia))
       .set<&Scroll::setWay>("way")
       .keep(&Scroll::horizontal)
       .keep(&Scroll::vertical)
@@ -61,8 +60,8 @@ void Scroll::describe(Fields<Scroll>& f) {
 }
 
 bool Scroll::setWay(std::string_view text) {
-  horizontal = text == "horizontal" || text == "both";
-  vertical = text == "vertical" || text == "both";
+  horizontal = text == "horizontal";
+  vertical = text == "vertical";
   return horizontal || vertical;
 }
 
@@ -151,7 +150,7 @@ void Scroll::late(float) {
   const float dt = now().realDt;
   const vec2 place = content->anchored();
   if (dragging_) {
-    if (inertia) velocity = glm::mix(velocity, (place - last_) / dt, std::min(dt * 10, 1.f));
+    velocity = glm::mix(velocity, (place - last_) / dt, std::min(dt * 10, 1.f));
   } else if (const vec2 back = excess(vec2(0)); back != vec2(0) || velocity != vec2(0)) {
     vec2 next = place;
     for (const int axis : {0, 1}) {
@@ -159,7 +158,7 @@ void Scroll::late(float) {
       if (elastic && back[axis] != 0) {
         next[axis] = spring(place[axis], place[axis] + back[axis], speed, dt);
       } else {
-        speed = inertia ? speed * std::pow(Slowing, dt) : 0;
+        speed *= std::pow(Slowing, dt);
         next[axis] += speed * dt;
       }
       if (std::abs(speed) < 1) speed = 0;

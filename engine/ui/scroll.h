@@ -17,8 +17,7 @@ class Scroll : public Component,
   Ref<Rect> content, view;  // without a view: its own rectangle
   bool horizontal = false, vertical = true;
   bool elastic = true;  // content can be pulled beyond its end and returns
-  bool inertia = true;
-  vec2 velocity{0};  // design units a second
+  vec2 velocity{0};     // design units a second
 
   vec2 normalized() const;  // 0 … 1 on each axis; vertical 1 is the top
   void setNormalizedX(float x) { setNormalized(0, x); }

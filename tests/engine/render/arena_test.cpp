@@ -195,9 +195,8 @@ TEST(Particles, LiveTheirTimeAndEndAsTheyAreTold) {
     now().scale = 1;
     sparks.stop();
     pass(0.5f);
-    EXPECT_TRUE(sparks.playing());
+    EXPECT_GT(countQuads(sparks), 0u);
     pass(1);
-    EXPECT_FALSE(sparks.playing());
     EXPECT_EQ(countQuads(sparks), 0u);
     sparks.play();
     sparks.clear();

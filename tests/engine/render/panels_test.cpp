@@ -42,41 +42,26 @@ TEST(Glyphs, GrowAndChangeColourWithTheirHeight) {
 TEST(Images, FillTheirRectanglesInAllModes) {
   setContentFolder("tests/engine/render/content");
   using Mode = Image::Mode;
-  using From = Image::From;
   const struct {
     const char *what, *sprite;
     vec2 size;
     Mode mode;
     float fill;
-    From from;
     const char* expected;
   } cases[] = {
-      {"whole", "Frame", {3, 3}, Mode::Simple, 1, From::Left, "RRR.\nRGR.\nRRR.\n....\n"},
-      {"with its margins", "Flag", {2, 2}, Mode::Simple, 1, From::Left, "....\nBY..\n....\n....\n"},
-      {"in nine slices", "Frame", {4, 4}, Mode::Sliced, 1, From::Left, "RRRR\nRGGR\nRGGR\nRRRR\n"},
-      {"in tiles from below, the last ones cut",
-       "Flag",
-       {3, 3},
-       Mode::Tiled,
-       1,
-       From::Left,
-       "BYB.\n....\nBYB.\n....\n"},
-      {"half of it from the left", "Flag", {4, 4}, Mode::Filled, 0.5f, From::Left, "....\n....\nBB..\nBB..\n"},
-      {"a quarter from the right", "Frame", {4, 4}, Mode::FilledSliced, 0.25f, From::Right, "...R\n...R\n...R\n...R\n"},
-      {"three quarters from below",
-       "Frame",
-       {4, 4},
-       Mode::FilledSliced,
-       0.75f,
-       From::Bottom,
-       "....\nRRRR\nRGGR\nRRRR\n"},
-      {"half from the top", "", {4, 4}, Mode::Filled, 0.5f, From::Top, "WWWW\nWWWW\n....\n....\n"},
-      {"nothing left", "Frame", {4, 4}, Mode::Filled, 0, From::Top, "....\n....\n....\n....\n"},
+      {"whole", "Frame", {3, 3}, Mode::Simple, 1, "RRR.\nRGR.\nRRR.\n....\n"},
+      {"with its margins", "Flag", {2, 2}, Mode::Simple, 1, "....\nBY..\n....\n....\n"},
+      {"in nine slices", "Frame", {4, 4}, Mode::Sliced, 1, "RRRR\nRGGR\nRGGR\nRRRR\n"},
+      {"in tiles from below, the last ones cut", "Flag", {3, 3}, Mode::Tiled, 1, "BYB.\n....\nBYB.\n....\n"},
+      {"half of it from the left", "Flag", {4, 4}, Mode::FilledSliced, 0.5f, "....\n....\nBB..\nBB..\n"},
+      {"a quarter of its slices", "Frame", {4, 4}, Mode::FilledSliced, 0.25f, "R...\nR...\nR...\nR...\n"},
+      {"three quarters of them", "Frame", {4, 4}, Mode::FilledSliced, 0.75f, "RRR.\nRGR.\nRGR.\nRRR.\n"},
+      {"nothing left", "Frame", {4, 4}, Mode::FilledSliced, 0, "....\n....\n....\n....\n"},
   };
   for (const auto& c : cases) {
     onScreen(smallScreen, [&] {
       Image& one = image(put(makeCanvas(), {0, 0}, c.size), c.sprite);
-      one.mode = c.mode, one.fill = c.fill, one.from = c.from;
+      one.mode = c.mode, one.fill = c.fill;
       EXPECT_EQ(drawn({4, 4}), c.expected) << c.what;
     });
   }

@@ -56,9 +56,13 @@ TEST(Groups, PlaceTheirChildren) {
        "100 150 100 100 | 146 196 9 9 | 0 0 100 50 | 100 0 60 80 | "},
       {"as wide as the column", "<column/><node name='A' at='0 1 1 1' size='-20 50'/>", "10 0 280 50 | "},
       {"what they prefer and a share of the rest",
-       "<row stretch='both'/><node name='A'><element preferred='50 40' flexible='1 0'/></node>"
+       "<row stretch='width'/><node name='A'><element preferred='50 40' flexible='1 0'/></node>"
        "<node name='B'><element preferred='100 900' flexible='2 -1'/></node>",
-       "0 0 100 40 | 100 0 200 400 | "},
+       "0 0 100 100 | 100 0 200 100 | "},
+      {"as high as they prefer, but not higher than the row",
+       "<row stretch='height'/><node name='A'><element preferred='50 40' flexible='1 0'/></node>"
+       "<node name='B'><element preferred='100 900' flexible='2 -1'/></node>",
+       "0 0 100 40 | 100 0 100 400 | "},
       {"less than they prefer",
        "<row stretch='width'/><node name='A'><element preferred='300 0' least='100 0'/></node>"
        "<node name='B'><element preferred='200 0' least='200 0'/></node>",
@@ -67,8 +71,6 @@ TEST(Groups, PlaceTheirChildren) {
        "45 0 100 30 | 155 0 100 30 | 45 35 100 30 | "},
       {"a grid of as many columns as fit", "<grid cell='140 30'/>" + Two + "<node name='C'/>",
        "0 0 140 30 | 140 0 140 30 | 0 30 140 30 | "},
-      {"a grid of so many rows", "<grid cell='50 30' rows='1'/>" + Two + "<node name='C'/>",
-       "0 0 50 30 | 50 0 50 30 | 100 0 50 30 | "},
       {"groups in groups follow their content",
        "<column/><node name='In'><row spacing='4'/><fit width='yes' height='yes'/>" + Two + "</node><node name='C'/>",
        "0 0 164 80 | 0 80 100 100 | "},

@@ -88,13 +88,9 @@ TEST(ScrollViews, GoOnByThemselvesInRealTime) {
     EXPECT_EQ(list.top(), held) << "a touch stops them";
   });
   withSixRows([](SixRows& list) {
-    list.scroll.inertia = false;
-    list.drag(60, 6);
-    list.release(30);
-    EXPECT_EQ(list.top(), 50);
     list.scroll.setEnabled(false);
     list.drag(60, 6);
-    EXPECT_EQ(list.top(), 50) << "switched off";
+    EXPECT_EQ(list.top(), 0) << "switched off";
   });
 }
 

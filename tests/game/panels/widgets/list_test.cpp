@@ -18,7 +18,7 @@ struct RecordCell : ItemRender {
 AT_START(registerComponent<RecordCell>("RecordRow") && registerComponent<InfinityBase<RecordCell>>("RecordRows"));
 
 std::string listOf(const std::string& view, const std::string& content, const std::string& cell) {
-  return R"(<node name="View" size="600 500"><scroll content="Content" inertia="no"/><area/>)" + view +
+  return R"(<node name="View" size="600 500"><scroll content="Content"/><area/>)" + view +
          R"(<node name="Content" at="top-left" size="600 500">)" + content + R"(<node name="Cell" size="300 100" )" +
          cell + "><RecordRow/></node></node></node>";
 }
@@ -60,12 +60,13 @@ std::string seen(const Scroll& scroll) {
 TEST(Lists, ShowTheRightRecordsWhereverTheyStand) {
   for (const auto make : {&makeGroup, &makeLoop}) {
     withFinger([&](Object& canvas, Finger& finger) {
-      const Scroll& scroll = make(canvas);
+      Scroll& scroll = make(canvas);
       pass(2);
       EXPECT_EQ(seen(scroll), "0 1 2 3 4 5 6 7 8 9 ");
       EXPECT_NEAR(scroll.content->area().w, 50000, 1);
       const int before = RecordCell::told;
       finger.drag({540, 800}, {0, 260});  // 10 of them before it counts as a drag
+      scroll.velocity = {0, 0};
       pass(2);
       EXPECT_EQ(seen(scroll), "4 5 6 7 8 9 10 11 12 13 14 15 ");
       EXPECT_LE(RecordCell::told - before, 6) << "those that can be seen before and after keep their cells";

@@ -83,7 +83,7 @@ TEST(Cards, RestInTheMiddleAsTheLargest) {
 
 TEST(ScrollViews, HandOnDragsThatGoTheOtherWay) {
   withFinger([](Object& canvas, Finger& finger) {
-    Object& outer = lay(R"(<node name="Outer" size="800 800"><scroll way="horizontal" content="Pages" inertia="no"/>
+    Object& outer = lay(R"(<node name="Outer" size="800 800"><scroll way="horizontal" content="Pages"/>
                              <node name="Pages" at="left" size="2400 800">
                                <node name="Inner" at="left" size="800 800"><ScrollChildExt content="Rows"/><area/>
                                  <node name="Rows" at="top" size="800 3000"/></node></node></node>)",
@@ -98,7 +98,7 @@ TEST(ScrollViews, HandOnDragsThatGoTheOtherWay) {
       pass(90);
       return std::string(after.x != before.x ? "pages " : "") + (after.y != before.y ? "rows" : "");
     };
-    EXPECT_EQ(moved({-300, 20}), "pages ");
     EXPECT_EQ(moved({20, 300}), "rows");
+    EXPECT_EQ(moved({-300, 20}), "pages ");
   });
 }
