@@ -23,7 +23,6 @@ class HeldBattle {
 
   void frame();
   void frame(engine::vec2 way);  // moves the hero this way
-  game::Battle& battle() { return *battle_; }
   engine::vec2 detour{0};  // added to the hero's own way
 
   // Over all frames so far.

@@ -1,4 +1,4 @@
-// The game loop: a frame is 1/60 s of game time, in sixteen steps that always run in the same order.
+// The game loop: a frame is 1/60 s of game time, in fifteen steps that always run in the same order.
 //
 // Each folder of the engine adds its work to steps (Step); a game can hang functions at three places (Phase). So rules
 // that count frames mean the same everywhere, and a run with the same seed and input repeats. An exception ends only
@@ -37,7 +37,6 @@ enum class Step {
   Update,       // Phase::Update
   Routines,     // those that are due, in order of start
   Tweens,
-  Worlds,      // entities, with this frame's hero, shots and spawns
   Poses,       // clips and skeletons advance, then deliver their events
   Late,        // components again, after the others have moved
   LateHubs,    // Phase::Late

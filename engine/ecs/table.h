@@ -35,7 +35,6 @@ class Table {
   void set(int row, const Blueprint& values);        // the table must have all components of the blueprint
   void take(int row, const Table& other, int from);  // copies the components that both tables have
   void drop(int row);                                // moves the last row into its place
-  void clear() { rows_ = 0; }
 
  private:
   struct Column {

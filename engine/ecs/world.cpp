@@ -2,32 +2,6 @@
 
 namespace engine::ecs {
 
-Entity Buffer::create(const Blueprint& blueprint) {
-  const Entity entity = world_.reserve();
-  changes_.push_back({Create, entity, blueprint});
-  return entity;
-}
-
-void Buffer::play() {
-  for (const auto& [what, entity, parts] : changes_) {
-    switch (what) {
-      case Create:
-        world_.place({&entity, 1}, parts);
-        break;
-      case Destroy:
-        world_.destroy(entity);
-        break;
-      case Add:
-        if (const auto* home = world_.change(entity, parts.kinds(), {})) home->table->set(home->row, parts);
-        break;
-      case Remove:
-        world_.change(entity, {}, parts.kinds());
-        break;
-    }
-  }
-  changes_.clear();
-}
-
 Entity World::create(const Blueprint& blueprint) {
   const Entity entity = reserve();
   place({&entity, 1}, blueprint);
@@ -53,25 +27,11 @@ void World::destroy(std::span<const Entity> entities) {
   for (const Entity entity : entities) destroy(entity);
 }
 
-void World::clear() {
-  needNoLoop();
-  for (const auto& [kinds, table] : order_) table->clear();
-  for (auto& [kinds, known] : tables_) known.walked = false;
-  order_.clear();
-  recent_ = nullptr;
-  later_.changes_.clear();
-  free_.clear();
-  for (size_t index = homes_.size(); index-- > 0;) {
-    homes_[index] = {nullptr, 0, nextGeneration(homes_[index].generation)};
-    free_.push_back(uint32_t(index));
-  }
-  size_ = 0;
-}
-
 void World::step(float dt) {
   if (stopped || dt == 0) return;
   for (const System& system : systems_) system.run(*this, dt);
-  later_.play();
+  for (const Removal& one : later_) change(one.entity, {}, one.kinds);
+  later_.clear();
 }
 
 Entity World::reserve() {
@@ -87,11 +47,12 @@ Entity World::reserve() {
 
 Table& World::tableOf(Kinds kinds) {
   if (recent_ && recent_->kinds() == kinds) return *recent_;
-  Known& known = tables_[kinds];
-  if (!known.table) known.table = std::make_unique<Table>(kinds);
-  if (!known.walked) order_.push_back({kinds, known.table.get()});
-  known.walked = true;
-  return *(recent_ = known.table.get());
+  std::unique_ptr<Table>& table = tables_[kinds];
+  if (!table) {
+    table = std::make_unique<Table>(kinds);
+    order_.push_back({kinds, table.get()});
+  }
+  return *(recent_ = table.get());
 }
 
 void World::place(std::span<const Entity> entities, const Blueprint& blueprint) {

@@ -3,8 +3,7 @@
 // Entities with the same set of components share a table. A loop names the components that it needs and visits the
 // tables that have them, in order of creation, so the same steps always give the same order. Creating, destroying and
 // changing the set of an entity take effect at once and may move any row. So they are forbidden while a loop runs, and
-// they invalidate all pointers and spans into the world. Collect in the loop and change after it, or record the change
-// in later().
+// they invalidate all pointers and spans into the world. Collect in the loop and change after it, or use removeLater().
 //
 //   for thousands:  world.eachTable<CPlace, CSpeed>([&](auto entities, auto places, auto speeds) { … });
 //   for dozens:     world.each<CBoss, CHp>([&](Entity boss, CHp& hp) { … });     list tags, too; they aren't passed
@@ -31,39 +30,6 @@ struct System {
   void (*run)(World&, float dt);
 };
 
-// Changes that wait for the end of the world's step. They run in order of recording; those for an entity that has been
-// destroyed meanwhile are skipped.
-class Buffer {
- public:
-  Entity create(const Blueprint& blueprint);  // the handle is final, but alive only after playback
-  void destroy(Entity entity) { changes_.push_back({Destroy, entity, {}}); }
-  template <class... C>
-  void add(Entity entity, const C&... values) {
-    changes_.push_back({Add, entity, Blueprint::of(values...)});
-  }
-  template <class... C>
-  void add(Entity entity) {
-    add(entity, C{}...);
-  }
-  template <class... C>
-  void remove(Entity entity) {
-    changes_.push_back({Remove, entity, Blueprint::of(C{}...)});
-  }
-
- private:
-  friend World;
-  explicit Buffer(World& world) : world_(world) {}
-  void play();
-  enum What { Create, Destroy, Add, Remove };
-  struct Change {
-    What what;
-    Entity entity;
-    Blueprint parts;
-  };
-  World& world_;
-  std::vector<Change> changes_;
-};
-
 class World {
  public:
   explicit World(std::span<const System> order = {}) : systems_(order.begin(), order.end()) {}
@@ -74,7 +40,6 @@ class World {
   void create(const Blueprint& blueprint, std::span<Entity> out);  // they become the last rows of their table
   void destroy(Entity entity);
   void destroy(std::span<const Entity> entities);  // faster than one by one
-  void clear();  // also drops recorded changes; afterwards the world behaves like a new one, but keeps its memory
 
   bool alive(Entity entity) const { return homeOf(entity) != nullptr; }
   size_t size() const { return size_; }
@@ -138,13 +103,17 @@ class World {
     each<C...>(None<>{}, perRow);
   }
 
-  Buffer& later() { return later_; }
-  void step(float dt);  // runs all systems, then the buffer; does nothing if stopped or if dt is 0
+  // At the end of the step, unless the entity has been destroyed by then. Allowed inside a loop.
+  template <class... C>
+  void removeLater(Entity entity) {
+    later_.push_back({entity, kindsOf<C...>()});
+  }
+
+  void step(float dt);  // runs all systems; does nothing if stopped or if dt is 0
   bool stopped = false;
 
  private:
-  friend Buffer;
-  struct Home {  // an entity's place; without a table it is free, or waits in the buffer
+  struct Home {  // an entity's place; without a table it is free
     Table* table = nullptr;
     int row = 0;
     uint32_t generation = 1;
@@ -191,18 +160,18 @@ class World {
   std::vector<uint32_t> free_;
   size_t size_ = 0;
   int loops_ = 0;
-  struct Known {
-    std::unique_ptr<Table> table;
-    bool walked = false;
-  };
   struct Walked {
     Kinds kinds;
     Table* table;
   };
-  std::unordered_map<Kinds, Known, Hash> tables_;  // all tables ever used
-  std::vector<Walked> order_;                      // those used since the last clear(), in order of creation
-  Table* recent_ = nullptr;                        // since changes of one kind usually follow each other
-  Buffer later_{*this};
+  std::unordered_map<Kinds, std::unique_ptr<Table>, Hash> tables_;
+  std::vector<Walked> order_;  // all tables, in order of creation
+  Table* recent_ = nullptr;    // since changes of one kind usually follow each other
+  struct Removal {
+    Entity entity;
+    Kinds kinds;
+  };
+  std::vector<Removal> later_;
 };
 
 }  // namespace engine::ecs

@@ -24,6 +24,7 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 
+constexpr float ConnectTimeout = 20;       // real seconds
 constexpr int PatientStep = 100;           // ms between checks for idle requests, in a frame that waits
 constexpr size_t MostHeaders = 256 << 10;  // bytes; curl keeps them all
 
@@ -101,7 +102,7 @@ struct Request::Exchange {
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // otherwise abort() waits until the server's name is looked up
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, trouble);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, milliseconds(ask.timeout));
-    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, milliseconds(ask.connectTimeout));
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, milliseconds(ConnectTimeout));
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Exchange::arrived);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &Exchange::headerArrived);
@@ -191,7 +192,7 @@ struct Request::Exchange {
       if (result != CURLE_OPERATION_TIMEDOUT) return Outcome::NoConnection;
       curl_off_t connected = 0;
       curl_easy_getinfo(handle.get(), CURLINFO_PRETRANSFER_TIME_T, &connected);
-      const bool connecting = connected == 0 && (ask.timeout <= 0 || ask.connectTimeout < ask.timeout);
+      const bool connecting = connected == 0 && (ask.timeout <= 0 || ConnectTimeout < ask.timeout);
       return connecting ? Outcome::ConnectTimeout : Outcome::Timeout;
     };
     const Outcome how = outcomeOf();

@@ -36,7 +36,7 @@ enum class Outcome {
 struct Ask {
   std::string method = "GET", address, body;
   std::vector<std::pair<std::string, std::string>> headers;
-  float timeout = 8, connectTimeout = 20, idleTimeout = 0;  // real seconds; 0: no limit
+  float timeout = 8, idleTimeout = 0;  // real seconds; 0: no limit
   size_t mostBytes = 64 << 20;
   std::filesystem::path into;  // the answer goes to this file, which appears when it is complete; until then it ends in
                                // ".temp"

@@ -104,7 +104,7 @@ void showItems(Object& sheet) {
 }
 
 void open(std::string argument) {
-  Object& screen = makeScreen(0);
+  Object& screen = makeScreen();
   paintDusk(screen);
   Object& sheet = create("Sheet", &screen);
   sheet.rect()->setSizeDelta({1080, 1920});

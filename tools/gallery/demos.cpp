@@ -37,7 +37,7 @@ void openPool(std::string) {
 }
 
 void openPicture(std::string address) {
-  Object& picture = create("Picture", &makeScreen(0));
+  Object& picture = create("Picture", &makeScreen());
   picture.rect()->setSizeDelta({600, 600});
   picture.add<Image>();
   picture.add<ImageLoader>().LoadIcon(address, "demo");
@@ -75,7 +75,7 @@ class TestMesh : public Component {  // turns, since a cloud of points needs dif
 };
 
 void openPoints(std::string file) {
-  Object& screen = makeScreen(0);
+  Object& screen = makeScreen();
   paintDusk(screen);
   create("Mesh", &screen).add<TestMesh>().Read(file);
 }

@@ -6,7 +6,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/base/at_start.h"
 
@@ -15,4 +14,3 @@ struct Page {
   void (*open)(std::string argument);  // argument: the text after the page's name; may be empty
 };
 bool addPage(Page page);
-const std::vector<Page>& pages();

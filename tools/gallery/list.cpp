@@ -40,7 +40,7 @@ void fill(int index, Object& row) {
 }
 
 void open(std::string argument) {
-  Object& screen = makeScreen(0);
+  Object& screen = makeScreen();
   paintDusk(screen);
   Object& list = lay("UI/Common/ScrollList", screen);
   list.rect()->setWidth(Row.x);

@@ -1,6 +1,7 @@
 // Opens a page of the gallery in a window, or headless for a script.
 #include <algorithm>
 #include <cstdio>
+#include <vector>
 
 #include "engine/app/options.h"
 #include "game/localisation/language_manager.h"
@@ -31,7 +32,6 @@ bool addPage(Page page) {
   all().push_back(page);
   return true;
 }
-const std::vector<Page>& pages() { return all(); }
 
 int main(int count, char** given) try {
   std::vector<std::string> words(given + 1, given + count);

@@ -8,11 +8,7 @@
 
 namespace game {
 
-Object& makeScreen(int order) {
-  Canvas& canvas = *UIResourceCreator::CreateCanvas();
-  canvas.order = order;
-  return canvas.object();
-}
+Object& makeScreen() { return UIResourceCreator::CreateCanvas()->object(); }
 
 Object& lay(std::string_view layout, Object& parent) {
   Object* made = UIResourceCreator::Instantiate(layout, &parent);

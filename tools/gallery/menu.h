@@ -11,7 +11,7 @@
 
 namespace game {
 
-Object& makeScreen(int order);   // a canvas
+Object& makeScreen();            // a canvas
 void paintDusk(Object& screen);  // the background, for screens without one
 void paint(Object& parent, vec4 place, std::string_view atlas, std::string_view sprite);  // a frame
 Object& lay(std::string_view layout, Object& parent);                                     // a layout at its own size

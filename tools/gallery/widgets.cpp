@@ -124,7 +124,7 @@ void showMarkers(Object& sheet) {
 }
 
 void open(std::string) {
-  Object& screen = makeScreen(0);
+  Object& screen = makeScreen();
   paintDusk(screen);
   Object& sheet = create("Sheet", &screen);
   sheet.rect()->setSizeDelta({1080, 1920});

@@ -102,7 +102,7 @@ void SBulletMoveCalculateStraightFlyBack(ecs::World& world, float dt) {
         if (!path.IsActive) {
           if (bounces.Value > 0) return;
           path.IsActive = true;
-          world.later().remove<CBulletMoveStraight>(bullet);
+          world.removeLater<CBulletMoveStraight>(bullet);
           return;
         }
         const EntityGoData& thrower = *battleOf(world).go->GetData(path.GoIndex);

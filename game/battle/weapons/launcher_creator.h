@@ -36,8 +36,6 @@ class LauncherCreator {
   void FireBullet(Battle& battle, int trajectory, int bulletId, const WeaponStats& stats, vec2 pos,
                   bool isPlayerFire) const;
 
-  int mainId() const { return int(main_); }
-
  private:
   MainLauncher main_{};  // none: fires nothing
   SubLauncher sub_{};

@@ -18,7 +18,6 @@ class WeaponManager {
   void Clear();
   std::vector<int> GetIds() const;
   std::string GetWeaponString() const;  // the same as text for developers, three spaces after each
-  const std::vector<std::unique_ptr<WeaponBase>>& all() const { return weapons_; }
 
   // What to save so that a battle can resume: a JSON object with the GetResumeString of each weapon that has one.
   std::string SaveWeaponData() const;

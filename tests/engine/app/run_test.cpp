@@ -64,9 +64,9 @@ void note(const char* what) {
 
 template <int... I>
 void recordSteps(std::integer_sequence<int, I...>) {
-  static const char* const names[] = {"Clock",    "Outside", "Input",      "FirstFrames", "Frames", "Update",
-                                      "Routines", "Tweens",  "Worlds",     "Poses",       "Late",   "LateHubs",
-                                      "End",      "Layout",  "EndOfFrame", "Removal"};
+  static const char* const names[] = {"Clock",    "Outside",  "Input",  "FirstFrames", "Frames",
+                                      "Update",   "Routines", "Tweens", "Poses",       "Late",
+                                      "LateHubs", "End",      "Layout", "EndOfFrame",  "Removal"};
   (fill(Step(I), [](float) { note(names[I]), note(Step(I) == Step::Removal ? "\n" : " "); }), ...);
 }
 
@@ -104,11 +104,11 @@ TEST_F(Runs, TakeTheStepsOfAFrameInOneOrder) {
     std::puts(text.c_str());
     EXPECT_EQ(text,
               "begins "
-              "Clock arrives>Outside Input FirstFrames Frames moves>Update pauses>Routines Tweens Worlds Poses Late "
+              "Clock arrives>Outside Input FirstFrames Frames moves>Update pauses>Routines Tweens Poses Late "
               "follows>LateHubs tells>End Layout last>EndOfFrame Removal\n"
-              "Clock Outside Input FirstFrames Frames stands>Update resumes>Routines Tweens Worlds Poses Late "
+              "Clock Outside Input FirstFrames Frames stands>Update resumes>Routines Tweens Poses Late "
               "follows>LateHubs tells>End Layout EndOfFrame Removal\n"
-              "Clock Outside Input FirstFrames Frames moves>Update quits>Routines Tweens Worlds Poses Late "
+              "Clock Outside Input FirstFrames Frames moves>Update quits>Routines Tweens Poses Late "
               "follows>LateHubs tells>End Layout EndOfFrame Removal\n");
   }
   recording = false;

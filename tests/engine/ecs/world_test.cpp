@@ -113,20 +113,14 @@ TEST(World, FindsRowsByWhatTheyHaveAndHaveNot) {
   EXPECT_EQ(found, std::vector{dying});
 }
 
-TEST(World, WalksTablesInOrderOfBirthAfterEachClear) {
-  World world;
+TEST(World, WalksTablesInOrderOfBirth) {
   std::vector<Entity> pair(2);
   for (const bool reversed : {false, true}) {
+    World world;
     const Blueprint plain = Blueprint::of(Hp{1}), fat = Blueprint::of(Hp{2}, Stats{});
     world.create(reversed ? fat : plain, pair);
-    const Entity other = world.create(reversed ? plain : fat);
+    world.create(reversed ? plain : fat);
     EXPECT_EQ(hpsOf(world), reversed ? (std::vector{2, 2, 1}) : (std::vector{1, 1, 2}));
-    const Entity unborn = world.later().create(plain);
-    world.clear();
-    EXPECT_EQ(world.size(), 0u);
-    EXPECT_FALSE(world.alive(other));
-    world.step(1);
-    EXPECT_FALSE(world.alive(unborn)) << "the buffer went too";
   }
 }
 
@@ -136,52 +130,35 @@ TEST(World, StandsStillWhenStoppedOrWithoutTime) {
   const System systems[] = {{"first", [](World&, float) { ++runs; }},
                             {"second", [](World&, float dt) { runs += dt > 0; }}};
   World world(systems);
-  world.later().create(Blueprint::of(Hp{1}));
+  const Entity entity = world.create(Blueprint::of(Hp{1}, Place{}));
+  world.removeLater<Place>(entity);
   world.step(0);
   world.stopped = true;
   world.step(1);
   EXPECT_EQ(runs, 0);
-  EXPECT_EQ(world.size(), 0u);
+  EXPECT_TRUE(world.find<Place>(entity));
   world.stopped = false;
   world.step(1);
   EXPECT_EQ(runs, 2);
-  EXPECT_EQ(world.size(), 1u);
+  EXPECT_FALSE(world.find<Place>(entity));
 }
 
-TEST(Buffers, PlayInOrderAfterTheLastSystem) {
-  static Entity born, dead, changed;
-  static bool sawBorn;
-  const System systems[] = {{"records",
+TEST(World, RemovesComponentsAfterTheLastSystemIfALoopAsksForIt) {
+  static Entity dead, changed;
+  static bool sawPlace;
+  const System systems[] = {{"asks",
                              [](World& world, float) {
-                               if (born != Entity{}) return;
-                               world.each<Hp>([&](Entity entity, Hp&) {  // also while a loop runs
-                                 if (entity == dead) world.later().destroy(entity);
-                               });
-                               world.later().remove<Hp>(dead);  // destroyed by then
-                               world.later().add(dead, Place{});
-                               world.later().add(changed, Hp{5}, Place{1, 2, 3});
-                               world.later().add<Dying, Stats>(changed);
-                               world.later().remove<Place>(changed);
-                               born = world.later().create(Blueprint::of(Hp{7}));
-                               world.later().add(born, Place{4, 5, 6});
+                               world.each<Place>([&](Entity entity, Place&) { world.removeLater<Place>(entity); });
+                               world.destroy(dead);
                              }},
-                            {"looks", [](World& world, float) { sawBorn = world.alive(born); }}};
-  born = {};
+                            {"looks", [](World& world, float) { sawPlace = world.find<Place>(changed); }}};
   World world(systems);
-  dead = world.create(Blueprint::of(Hp{1}));
-  changed = world.create(Blueprint::of(Hp{2}));
+  dead = world.create(Blueprint::of(Hp{1}, Place{}));
+  changed = world.create(Blueprint::of(Hp{2}, Place{}));
   world.step(1);
-  EXPECT_FALSE(sawBorn);
-  EXPECT_FALSE(world.alive(dead));
-  EXPECT_EQ(world.find<Hp>(changed)->value, 5);
-  EXPECT_EQ(world.find<Stats>(changed)->values[8], 0);
-  EXPECT_TRUE(world.find<Dying>(changed));
+  EXPECT_TRUE(sawPlace);
   EXPECT_FALSE(world.find<Place>(changed));
-  EXPECT_EQ(world.find<Hp>(born)->value, 7);
-  EXPECT_EQ(world.find<Place>(born)->y, 5);
-  world.step(1);
-  EXPECT_TRUE(sawBorn);
-  EXPECT_EQ(world.size(), 2u) << "it plays once";
+  EXPECT_EQ(world.find<Hp>(changed)->value, 2);
 }
 
 TEST(World, RefusesChangesInsideALoop) {
