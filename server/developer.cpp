@@ -6,7 +6,6 @@
 //   next any code 104                  mail 2,500 1,20             (item and count)
 //   next 10101 short                   announce Title|Text
 //   delay 10801 9                      chapter 5                   (is the last one open; 99: all are won)
-#include <fmt/format.h>
 
 #include <nlohmann/json.hpp>
 #include <sstream>

@@ -5,7 +5,6 @@
 // frame in which it is destroyed.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <type_traits>
 #include <utility>

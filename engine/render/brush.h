@@ -11,7 +11,6 @@
 #pragma once
 
 #include <array>
-#include <span>
 
 #include "engine/render/texture.h"
 #include "engine/ui/material.h"

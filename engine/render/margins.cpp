@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
-#include <glm/common.hpp>
 #include <glm/packing.hpp>
 #include <span>
 

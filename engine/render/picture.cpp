@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <climits>
-#include <glm/common.hpp>
 #include <optional>
 
 #include "engine/app/beat.h"

@@ -5,7 +5,6 @@
 #include <optional>
 #include <string_view>
 
-#include "engine/base/at_start.h"
 #include "engine/base/delegate.h"
 #include "engine/base/maths.h"
 

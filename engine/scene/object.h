@@ -5,7 +5,6 @@
 // until something above the object moves.
 #pragma once
 
-#include <concepts>
 #include <span>
 #include <string>
 #include <string_view>

@@ -1,6 +1,5 @@
 #include "game/data/player_prefs.h"
 
-#include <algorithm>
 #include <type_traits>
 
 #include "engine/base/settings.h"

@@ -11,7 +11,6 @@
 #include <vector>
 
 #include "engine/base/at_start.h"
-#include "engine/scene/object.h"
 #include "game/data/item_data.h"
 #include "game/data/neighbours.h"
 #include "game/tables/window_id.h"

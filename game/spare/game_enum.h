@@ -2,7 +2,6 @@
 // InGameLotteryUICtrl instead.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <utility>
 #include <vector>

@@ -5,7 +5,6 @@
 #pragma once
 
 #include <charconv>
-#include <cmath>
 #include <concepts>
 #include <functional>
 #include <nlohmann/json_fwd.hpp>

@@ -1,5 +1,4 @@
 // A battle at its limits to walk through: ./play --gallery crowd. Most shots hit nothing, so that the crowd stays.
-#include <glm/trigonometric.hpp>
 
 #include "engine/base/random.h"
 #include "engine/scene/object.h"

@@ -12,7 +12,6 @@
 #pragma once
 
 #include <coroutine>
-#include <utility>
 #include <vector>
 
 namespace game {

@@ -1,7 +1,5 @@
 #include "game/battle/actors/mono_entity_controller.h"
 
-#include <algorithm>
-
 #include "game/battle/actors/mono_entity_controller_player.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"

@@ -5,8 +5,6 @@
 // hero, move its slot (GoManager::DoNavAgentMove).
 #pragma once
 
-#include <string>
-
 #include "engine/base/delegate.h"
 #include "game/battle/actors/task_death_handler.h"
 #include "game/battle/core/battle_module.h"

@@ -1,5 +1,4 @@
 // Making characters: the hero, monsters, walls.
-#include <cmath>
 
 #include "engine/base/random.h"
 #include "game/battle/actors/mono_entity_controller.h"

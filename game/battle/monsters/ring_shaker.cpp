@@ -1,5 +1,4 @@
 // Old Conch, a boss that follows the hero, then shakes three rings off itself, spits in all directions, or fires a fan.
-#include "engine/base/random.h"
 #include "game/battle/core/battle.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/battle/util/math_vek.h"

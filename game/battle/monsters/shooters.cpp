@@ -1,5 +1,4 @@
 // Sergeant Cob, Auntie Urn and Loud Pan, three bosses that follow the hero for a while, then stop and fire.
-#include "engine/base/random.h"
 #include "game/battle/monsters/acting_monster.h"
 #include "game/battle/util/math_vek.h"
 #include "game/framework/weight_random.h"

@@ -1,7 +1,6 @@
 // The Draught, a boss that follows the hero, then throws rocks, spits venom, charges, jumps, or summons others. Its row
 // tells how often in a row it does each; 0 is never. Its venom stays after its death.
 #include <cmath>
-#include <numbers>
 
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"

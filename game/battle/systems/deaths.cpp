@@ -3,7 +3,6 @@
 // Mark a character to end it. SDestroyEntity handles the consequences, once. SDestroyDelay removes the entity a second
 // later, since others may still refer to it. What the battle itself removes leaves nothing behind.
 #include <algorithm>
-#include <cmath>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/core/drops.h"

@@ -1,5 +1,4 @@
 // Weapons of monsters, and of bullets that shoot. Each is one component; these systems reload, trigger and fire it.
-#include <algorithm>
 
 #include "game/battle/core/battle.h"
 #include "game/battle/entities/entity_factory.h"

@@ -2,7 +2,6 @@
 //
 // This only affects how bullets look, except for expanding ones: their hit area grows with their picture.
 #include <algorithm>
-#include <cmath>
 
 #include "game/battle/systems/bullet_components.h"
 #include "game/battle/systems/ecs_math.h"

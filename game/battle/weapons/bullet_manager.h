@@ -1,7 +1,6 @@
 // Remembers whom bullets have just hit, and creates what bullets leave behind when they end.
 #pragma once
 
-#include <cstdint>
 #include <vector>
 
 #include "game/battle/stats/stats_group.h"

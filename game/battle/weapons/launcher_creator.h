@@ -4,7 +4,6 @@
 // them into a fan, a ring or a wave. Both are numbers in the row; choices.h lists them, with the values that they take.
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "game/battle/stats/stats_group.h"

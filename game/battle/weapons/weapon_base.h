@@ -9,7 +9,6 @@
 // After the number come the keys of Params that the class reads. Those in brackets are optional.
 #pragma once
 
-#include <functional>
 #include <optional>
 
 #include "game/battle/core/player_state.h"

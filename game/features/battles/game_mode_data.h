@@ -11,7 +11,6 @@
 
 #include <memory>
 
-#include "engine/base/at_start.h"
 #include "game/battle/core/start_data.h"
 
 namespace game {

@@ -1,7 +1,6 @@
 // A step of the tutorial, as defined by its row in the guide table: what starts it, what completes it, how it is shown.
 #pragma once
 
-#include <limits>
 #include <memory>
 #include <string>
 #include <vector>

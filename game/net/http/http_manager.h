@@ -12,7 +12,6 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <string_view>
 
 #include "engine/app/routine.h"
 #include "engine/base/delegate.h"

@@ -1,7 +1,6 @@
 #include "game/panels/widgets/mark.h"
 
 #include <algorithm>
-#include <functional>
 #include <ranges>
 
 #include "engine/app/frame.h"

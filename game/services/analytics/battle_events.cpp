@@ -1,5 +1,6 @@
 #include "game/services/analytics/battle_events.h"
 
+#include "engine/base/at_start.h"
 #include "game/battle/core/battle_manager.h"
 #include "game/battle/core/boss_tracker.h"
 #include "game/battle/core/player_state.h"

@@ -2,7 +2,6 @@
 
 #include <SDL2/SDL.h>
 #include <dlfcn.h>
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <netdb.h>
 #include <openssl/ec.h>

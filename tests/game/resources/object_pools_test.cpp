@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/frame.h"
-#include "engine/base/files.h"
 #include "game/resources/game_resources_mgr.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/resources/pool_manager.h"

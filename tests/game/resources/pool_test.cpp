@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <memory>
-
 #include "game/spare/cycled_pool.h"
 #include "game/spare/simple_pool.h"
 #include "tests/game/log.h"

@@ -3,7 +3,6 @@
 
 #include <set>
 
-#include "engine/base/random.h"
 #include "game/battle/core/dps_meter.h"
 #include "game/battle/util/math_vek.h"
 #include "tests/game/battle/field.h"

@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/frame.h"
-#include "engine/base/files.h"
 #include "game/net/http/path_object.h"
 #include "game/net/http/quorvel_log.h"
 #include "game/spare/event_dispatch.h"

@@ -2,7 +2,6 @@
 
 #include <sstream>
 
-#include "engine/app/frame.h"
 #include "engine/app/script.h"
 #include "engine/base/log.h"
 #include "game/battle/core/battle_manager.h"

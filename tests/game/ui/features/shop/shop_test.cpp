@@ -7,7 +7,6 @@
 #include "game/features/shop/purchase_manager.h"
 #include "game/features/shop/shop_manager.h"
 #include "game/features/shop/up_boxes.h"
-#include "tests/game/log.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
