@@ -91,7 +91,7 @@ void ApplicationLifecycleLoadingPanel::SetLoadingPercent(int percent, bool force
 void ApplicationLifecycleLoadingPanel::ShowShare(float share) {
   shown_ = share;
   SliderLoadingProgress->SetCurrentPercent(share);
-  TextProgress->set(LanguageManager::Instance().FormatShare(int(std::floor(share * 100 + 0.01f))));
+  TextProgress->set(LanguageManager::Instance().FormatShare(std::lround(share * 100)));
 }
 
 }  // namespace game
