@@ -69,7 +69,7 @@ void ApplicationLifecycleLoadingPanel::created() {
   ShowShare(0);
   Text_Version->set(Utils::FormatString("{0}.{1}.{2}", facts().version, facts().versionCode, S3SendMgr::GetVersion()));
   loadingCanvasGroup->alpha = 0;
-  sequence().wait(Patience).append(fade(loadingCanvasGroup, 1, FadeTime)).real().target(this);
+  sequence().wait(Patience).append(fade(loadingCanvasGroup, 1, FadeTime).ease(Ease::Linear)).real().target(this);
 }
 
 void ApplicationLifecycleLoadingPanel::SetLoadContent(StartLoadingStep step) {
