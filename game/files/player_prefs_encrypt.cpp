@@ -1,10 +1,13 @@
 #include "game/files/player_prefs_encrypt.h"
 
+#include <strings.h>
+
 #include <charconv>
 #include <set>
 
 #include "engine/base/log.h"
 #include "engine/base/settings.h"
+#include "engine/base/strings.h"
 #include "game/files/ciphers.h"
 
 namespace game {
@@ -35,14 +38,17 @@ template <class T>
 T PlayerPrefsEncryptBase::Get(std::string_view key, T otherwise) const {
   auto text = read(key, *this);
   if (!text) return otherwise;
+  const std::string_view plain = engine::trim(*text);
   if constexpr (std::is_same_v<T, std::string>) {
     return *std::move(text);
   } else if constexpr (std::is_same_v<T, bool>) {
-    return *text == "True";
+    return plain.size() == 4 && ::strncasecmp(plain.data(), "true", 4) == 0;
   } else {
+    const char *begin = plain.data() + (plain.starts_with('+') && !plain.starts_with("+-")),
+               *end = plain.data() + plain.size();
     T value;
-    const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), value);
-    return error == std::errc() && end == text->data() + text->size() ? value : 0;
+    const auto [last, error] = std::from_chars(begin, end, value);
+    return error == std::errc() && last == end ? value : 0;
   }
 }
 
