@@ -23,7 +23,8 @@ std::vector<int> GetSupportQualityList() {
 }
 
 int GetCurrentQuality() {  // a level from another device becomes the nearest supported one
-  return std::clamp(settings().get<int>(Key, usualLevel()), 1, GetSupportQualityList().back());
+  if (!settings().has(Key)) SetQuality(usualLevel());
+  return std::clamp(settings().get<int>(Key), 1, GetSupportQualityList().back());
 }
 void SetQuality(int level) { settings().set(Key, level); }
 
