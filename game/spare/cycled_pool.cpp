@@ -10,7 +10,7 @@ namespace game {
 bool CycledObject::GiveBackSelf() { return Pool && Pool->GiveBackObject(this); }
 
 CycledPool::CycledPool(CycledPoolConfig with) : config_(std::move(with)) {
-  for (int i = 0; i < config_.InitCount; ++i) enqueue(generate());
+  for (int i = 0; i < config_.InitCount.value_or(0); ++i) enqueue(generate());
 }
 
 CycledPool::~CycledPool() {
@@ -95,10 +95,11 @@ void CycledPool::clearAll() {
 }
 
 void CycledPool::CollectAll() {
-  if (config_.CollectType == PoolCollectType::eClearAll) return clearAll();
+  const bool isKept = config_.CollectType == PoolCollectType::eRetain || config_.InitCount;
+  if (config_.CollectType == PoolCollectType::eClearAll || !isKept) return clearAll();
   while (!usedList_.empty()) GiveBackObject(usedList_.front());
   if (config_.CollectType == PoolCollectType::eRetain) return;
-  while (CachedCount() > config_.InitCount) {
+  while (CachedCount() > *config_.InitCount) {
     remove(cachedQueue_.front());
     cachedQueue_.pop_front();
   }

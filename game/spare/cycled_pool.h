@@ -43,7 +43,7 @@ struct CycledPoolConfig {
   CycledObjectType ObjectType = CycledObjectType::eObject;
   int PoolId = 0;
   std::function<CycledObject*()> GenerateFunc;  // the pool owns plain objects
-  int InitCount = 0;                            // created at once, and kept by eClearToInit
+  std::optional<int> InitCount;                 // created at once, and kept by eClearToInit
   PoolGenerateLimitType GenerateLimitType = PoolGenerateLimitType::eNoLimit;
   std::optional<int> LimitGenerateCount;
   PoolGiveBackLimitType GiveBackLimitType = PoolGiveBackLimitType::eNoLimit;
