@@ -65,7 +65,7 @@ const std::string Used = "bundles/", Arriving = "bundles.new/";  // folders; eac
 const std::string Plain = Used + "plain/";
 const std::string VersionInfoFile = "version.inf", ResourceInfoFile = "resources.inf";
 constexpr int Longest = 32 << 20, Most = 64;  // bytes of a file; files
-constexpr int Tries = 4;                      // for each file, with growing pauses
+constexpr int Tries = 4, Rounds = 3;          // for each file, with growing pauses in a round
 
 VersionInfo versionInfo;  // of the bundles in use
 std::set<std::string> loadedGroups;
@@ -119,12 +119,12 @@ Routine download(std::string address) {
   for (const auto& each : bundles) {
     if (!all.IsReady(each.first)) waiting.emplace_back(each.first, 0);
   }
-  for (; wrong.empty() && !waiting.empty(); waiting.pop_front()) {
+  for (; wrong != "the disk is full" && !waiting.empty(); waiting.pop_front()) {
     const auto [name, tries] = waiting.front();
     const BundleInfo& bundle = bundles.at(name);
     std::string bytes = read(Used + name);  // the old file may still be the right one
     if (!isWhole(bundle, bytes)) {
-      co_await realSeconds(float(tries));
+      co_await realSeconds(float(tries % Tries));
       const Request file = ask({.address = address + name, .timeout = 0, .idleTimeout = 10, .mostBytes = Longest});
       co_await done(file);
       bytes = file.outcome() == Outcome::Ok ? file.body() : "";
@@ -134,7 +134,7 @@ Routine download(std::string address) {
       const bool isKept = FileUtils::SaveFile(Arriving + name, bytes, false) &&
                           FileUtils::SaveFile(Arriving + ResourceInfoFile, ToJson(local), false);
       if (!isKept) wrong = "the disk is full";
-    } else if (tries + 1 < Tries) {
+    } else if (tries + 1 < Tries * Rounds) {
       waiting.emplace_back(name, tries + 1);
     } else {
       wrong = name;

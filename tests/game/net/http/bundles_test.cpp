@@ -120,7 +120,9 @@ TEST_F(Pictures, ThatArriveInPartsAreNotFetchedTwice) {
              list(entry("one.txt", first, "Atlas/season.txt") + "," + entry("two.txt", second, "Atlas/other.txt"))},
             {"one.txt", first}};
   EXPECT_EQ(widthAfterwards(), 0);
-  EXPECT_EQ(asked, "version.inf one.txt two.txt two.txt two.txt two.txt ");
+  std::string tries;
+  for (int i = 0; i < 12; ++i) tries += "two.txt ";
+  EXPECT_EQ(asked, "version.inf one.txt " + tries);
   served["two.txt"] = second;
   asked.clear();
   EXPECT_EQ(widthAfterwards(), 64);
