@@ -179,12 +179,12 @@ void GuideManager::OnGuideStepOver(const Event& event) {
   if (number == 0 || id == 0 || !data_.CurGuideGroup || data_.CurGuideGroup->Group != number) return;
   GuideGroup& group = *data_.CurGuideGroup;
   const GuideData* step = group.CurGuide();
-  const bool isLast = skip || group.IfCurAsGroupOver();
-  if (isLast) data_.OverGuideGroups({number}, skip);
+  const auto isLast = [&] { return skip || group.IfCurAsGroupOver(); };  // the step on which the group stands
+  if (isLast()) data_.OverGuideGroups({number}, skip);
   skip ? group.SkipAll() : group.MoveToNextGuide();
   trigger(GuideTriggerKind::GuideOver, std::to_string(skip ? group.EndGuide()->ID : id));
   if (step) guideNeighbours().track(number, step->ID, "FINISH_SINGLE");
-  if (isLast) guideNeighbours().track(number, group.CurGuideIndex(), skip ? "FINISH_GROUP_CLOSE" : "FINISH_GROUP");
+  if (isLast()) guideNeighbours().track(number, group.CurGuideIndex(), skip ? "FINISH_GROUP_CLOSE" : "FINISH_GROUP");
 }
 
 void GuideManager::CompleteByEvent(GuideCompleteKind kind, std::string_view text, bool alsoHeld) {

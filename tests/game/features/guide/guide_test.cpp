@@ -68,7 +68,7 @@ TEST(TheGuide, LeadsFromStepToStepOnce) {
   EXPECT_EQ(guide.over(2, 21, true), 0);
   EXPECT_EQ(guide.happens("home"), 0);
   EXPECT_EQ(guide.told,
-            "1:11 START; 1:11 FINISH_SINGLE; 1:12 FINISH_SINGLE; 1:2 FINISH_GROUP; "
+            "1:11 START; 1:11 FINISH_SINGLE; 1:1 FINISH_GROUP; 1:12 FINISH_SINGLE; 1:2 FINISH_GROUP; "
             "2:21 START; 2:21 FINISH_SINGLE; 2:1 FINISH_GROUP_CLOSE; ");
   guide.manager.InitGuideData();  // the next start
   EXPECT_EQ(guide.happens("home"), 0);
