@@ -20,9 +20,9 @@ void ImageAreaMask::CalcClickRect() {
   if (!TargetArea) return GLog::LogError("[ImageAreaMask]TargetArea can't be null.");
   const auto corners = TargetArea->corners();
   lastCorner_ = corners[0];
-  const Object& origin = *object().parent();
-  const vec2 low = vec2(origin.toLocal(corners[0])) - Padding / 2;
-  const vec2 high = vec2(origin.toLocal(corners[2])) + Padding / 2, size = high - low;
+  const vec4 own = TargetArea->area();  // not scaled, so that the hole doesn't move with a button that is pressed
+  const vec2 size = vec2(own.z, own.w) + Padding;
+  const vec2 low = vec2(object().parent()->toLocal((corners[0] + corners[2]) / 2.f)) - size / 2.f;
   const vec4 picture = object().rect()->area();
   const vec2 whole(picture.z, picture.w);
   AreaRect = vec4(low, size);
