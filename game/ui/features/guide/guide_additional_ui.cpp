@@ -1,15 +1,15 @@
 #include "game/ui/features/guide/guide_additional_ui.h"
 
-#include "engine/anim/sequence.h"
 #include "engine/ui/controls.h"
 #include "game/framework/glog.h"
+#include "game/panels/ui_assistant.h"
 #include "game/panels/widgets/mark.h"
 
 namespace game {
 
 namespace {
 
-constexpr float SecOfAreaOutView_Max = 0.2f, DimTime = 0.2f, Dim = 0.5f;
+constexpr float SecOfAreaOutView_Max = 0.2f, Dim = 0.5f;
 constexpr float RimWidth = 18, Air = 8;  // design units; Air is kept to the edges of the screen, since the rim breathes
 constexpr float UsualThreshold = 10, NoDrags = 9999;  // pixels
 
@@ -29,7 +29,7 @@ void GuideAdditionalUI::AddStyleUI(const GuideStyleData& style, const Object& pa
 
 void GuideAdditionalUI::SetShowGrayMask(bool on) {
   Rim->object().setActive(on);
-  if (on) sequence().append(fade(AreaMask->object().get<Image>(), Dim, DimTime)).target(AreaMask).real();
+  UIAssistant::SetAlpha(*AreaMask->object().get<Image>(), on ? Dim : 0);
 }
 
 void GuideAdditionalUI::RefreshUI(const GuideData& step, Rect& target) {
