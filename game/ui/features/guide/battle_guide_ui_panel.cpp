@@ -18,7 +18,7 @@ namespace {
 
 constexpr int JoystickGroup = 1, DewText = 34;
 constexpr const char *Stick = "InGame_Joy", *HasMoved = "GameInMove";
-constexpr float FadeIn = 0.3f, UntilTouch = 0.31f, FadeOut = 0.15f;  // seconds
+constexpr float FadeIn = 0.3f, UntilTouch = 0.31f;  // seconds
 
 class BattleGuideUIPanelCtrl : public GuidePanel {
  public:
@@ -97,14 +97,8 @@ class BattleGuideUIPanelCtrl : public GuidePanel {
     Hook(nullptr);
     pause_.reset();
     Track("CLICK");
-    sequences_.Clear();
-    sequences_.Get()
-        .append(fade(HandAnimator, 0, FadeOut))
-        .call(Delegate<>::to<&BattleGuideUIPanelCtrl::OnHandHidden>(this))
-        .real();
+    GuideManager::Instance().CompleteSpecialString(HasMoved, true);
   }
-
-  void OnHandHidden() { GuideManager::Instance().CompleteSpecialString(HasMoved, true); }
 
   Ref<Group> HandAnimator;   // the lesson with the paw and the dark background
   Ref<Image> ImageBG;        // the dark background
