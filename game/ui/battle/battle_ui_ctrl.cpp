@@ -8,7 +8,6 @@
 #include "game/data/game_data_hub.h"
 #include "game/events/event_type.h"
 #include "game/framework/times.h"
-#include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
@@ -38,7 +37,7 @@ class BattleUICtrl : public UIBase {
     count_.reset();
     ShowGold(battle.rewards->GetGoldTotal());
     kills_ = battle.killCount;
-    Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
+    Text_EnemyKill->set(std::to_string(kills_));
     UpdateTime(0);
     Animator->play("Show");
     WarningAnimator->play("Enter");
@@ -51,7 +50,7 @@ class BattleUICtrl : public UIBase {
     UpdateTime(battle.waves->CurrentTime);
     if (battle.killCount == kills_) return;
     kills_ = battle.killCount;
-    Text_EnemyKill->set(LanguageManager::Instance().FormatCount(kills_));
+    Text_EnemyKill->set(std::to_string(kills_));
   }
   void OnClose() override { killTweens(NoticeTweens); }
 
@@ -80,7 +79,7 @@ class BattleUICtrl : public UIBase {
 
   void ShowGold(int gold) {
     gold_ = gold;
-    Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
+    Text_Gold->set(std::to_string(gold));
   }
 
   void OnGoldChange() {

@@ -52,9 +52,8 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   isLeaving_ = false;
 
   const bool isNewRecord = ShowTimes(over, battle.chapter);
-  const LanguageManager& language = LanguageManager::Instance();
   Text_Chapter->set(say("MissionId", battle.chapter));
-  TextKillCount->set(language.FormatCount(over.killCount));
+  TextKillCount->set(std::to_string(over.killCount));
   if (battle.grade > 0) Image_Difficulty->setSprite(UIAssistant::GetChallengeLevelIcon(battle.grade));
   UIAssistant::SetActiveAll(VictoryNodes, over.finished);
   UIAssistant::SetActiveAll(DefeatNodes, !over.finished);

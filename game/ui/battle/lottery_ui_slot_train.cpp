@@ -5,7 +5,6 @@
 #include "engine/app/frame.h"
 #include "game/battle/util/game_assistant.h"
 #include "game/framework/glog.h"
-#include "game/localisation/language_manager.h"
 #include "game/panels/battle_ui_helper.h"
 #include "game/panels/ui_assistant.h"
 #include "game/sound/sound_manager.h"
@@ -251,13 +250,13 @@ void LotteryUISlotTrain::countGold(float dt) {
   if (!gold_) return;
   gold_->time += dt;
   const int gold = int(std::min(gold_->time / gold_->seconds, 1.f) * float(totalGold_));
-  if (std::exchange(shownGold_, gold) != gold) Text_Gold->set(LanguageManager::Instance().FormatCount(gold));
+  if (std::exchange(shownGold_, gold) != gold) Text_Gold->set(std::to_string(gold));
 }
 
 void LotteryUISlotTrain::finishGold() {
   killTweens(Ref<Thing>(GoldParent));
   gold_.reset();
-  Text_Gold->set(LanguageManager::Instance().FormatCount(totalGold_));
+  Text_Gold->set(std::to_string(totalGold_));
   GoldParent->setScale(vec3(GoldScale));
 }
 

@@ -31,8 +31,8 @@ class PauseUICtrl : public UIBase {
     pause_.emplace();
     SdkAnalytics::Track_OpenWindow("PAUSE");
     const Battle& battle = runningBattle();
-    Text_KillCount->set(LanguageManager::Instance().FormatCount(battle.killCount));
-    Text_Gold->set(LanguageManager::Instance().FormatCount(battle.rewards->GetGoldTotal()));
+    Text_KillCount->set(std::to_string(battle.killCount));
+    Text_Gold->set(std::to_string(battle.rewards->GetGoldTotal()));
     SkillGroup->ShowPlayerWeaponSkills(*battle.skills);
     SupplyGroup->ShowPlayerSupplies(*battle.skills);
     ShowSound();

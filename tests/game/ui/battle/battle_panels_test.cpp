@@ -143,7 +143,7 @@ TEST(TheHud, CountsUpWhatIsMuch) {
   const auto gain = [](int gold) { return [gold](Battle& battle) { battle.rewards->AddGold(gold, false, true); }; };
   const char* look = "wait 0.25\nprint Gold/Text\nwait 0.4\nprint Gold/Text";
   EXPECT_EQ(playedInBattle(look, gain(599)), "599\n599\n0\n");
-  EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1,000\n0\n");
+  EXPECT_EQ(playedInBattle(look, gain(1000)), "500\n1000\n0\n");
 }
 
 TEST(APresent, GivesWhatItHoldsHoweverMuchOfTheShowIsSeen) {
