@@ -51,19 +51,19 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
   pause_.emplace();
   isLeaving_ = false;
 
-  const bool isNewRecord = ShowTimes(over, battle.chapter);
-  Text_Chapter->set(say("MissionId", battle.chapter));
+  const bool isNewRecord = ShowTimes(over, battle.chapter), isTrial = battle.grade > 0;
+  Text_Chapter->set(battle.chapter > 0 ? say("MissionId", battle.chapter) : "");
   TextKillCount->set(std::to_string(over.killCount));
-  if (battle.grade > 0) Image_Difficulty->setSprite(UIAssistant::GetChallengeLevelIcon(battle.grade));
+  if (isTrial) Image_Difficulty->setSprite(UIAssistant::GetChallengeLevelIcon(battle.grade));
   UIAssistant::SetActiveAll(VictoryNodes, over.finished);
   UIAssistant::SetActiveAll(DefeatNodes, !over.finished);
   Fallen->set(0, "Death", false);
   if (over.finished) GatherFriends();
 
-  const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, true},
+  const std::pair<Ref<Rect>, bool> sections[] = {{BackgroundRoot, !isTrial},
                                                  {TitleRoot, true},
-                                                 {Image_Difficulty->object().rect(), battle.grade > 0},
-                                                 {Text_Chapter->object().rect(), battle.chapter > 0},
+                                                 {Image_Difficulty->object().rect(), isTrial},
+                                                 {Text_Chapter->object().rect(), true},
                                                  {NewRecordRoot, isNewRecord},
                                                  {ContentRoot, true},
                                                  {BestRoot, !over.finished && battle.chapter > 0},
@@ -74,7 +74,8 @@ void GameOverUIResult::Show(const GameOverData& over, Kind battle) {
     section->object().setActive(false);
     if (isShown) UIAssistant::DoSequencePopupScale(showing, *section, 0.5f, 1.2f);
   }
-  AddRewards(over, showing);
+  if (isTrial) BackgroundRoot->object().setActive(true);  // at once
+  isTrial ? CloseUp(Paper) : AddRewards(over, showing);
   showing.call(Delegate<>::with(this, [this] { Animator->play("Show", "ButtonLayer"); }));
   constexpr float fanfare = 7;  // seconds until only its echo is left
   Music::Hush(fanfare);
