@@ -202,6 +202,7 @@ class MainUIPageTalent : public MainUIPageBase {
   // ---- learning
 
   void OnLearned(const TalentItemData* talent) {
+    if (talent->IsOrdinary() && talent->Index == 0) return OnLit(*talent);  // no light has to come to the first lantern
     if (TalentRowCtrl* cell = CellOf(*talent)) cell->LightWay(*talent, RiseTime);
     Figure->set(0, "Atk01_Up", false);  // Wick sends it on its way
     SoundManager::Instance().PlayUI(FirstNote + std::min(learned_++, Notes - 1));

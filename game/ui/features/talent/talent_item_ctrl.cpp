@@ -79,10 +79,10 @@ void TalentItemCtrl::PlayUnlock() {
   Stars->setActive(true);
   Ring->setActive(true);
   sequence()
-      .append(propertyTo(Skill_Icon, Gray, 1, Spread))
-      .join(propertyTo(Skill_Bg, Gray, 1, Spread))
-      .append(propertyTo(Skill_Icon, Flow, 1, Sweep))
-      .join(propertyTo(Skill_Bg, Flow, 1, Sweep))
+      .append(propertyTo(Skill_Icon, Gray, 1, Spread).ease(Ease::Linear))
+      .join(propertyTo(Skill_Bg, Gray, 1, Spread).ease(Ease::Linear))
+      .append(propertyTo(Skill_Icon, Flow, 1, Sweep).ease(Ease::Linear))
+      .join(propertyTo(Skill_Bg, Flow, 1, Sweep).ease(Ease::Linear))
       .insert(0, scaleTo(&Skill_Bg->object(), 1, 1).ease(Ease::OutElastic))
       .insert(0, scaleTo(Light, 1, 0.6f).ease(Ease::OutBack))
       .call(Delegate<>::with(this, [this] { SetMaterialProp(1, 0); }))

@@ -41,7 +41,7 @@ void TalentProgressCtrl::PlayProgressUp(float progress, float duration, std::fun
 
 Routine TalentProgressCtrl::Rise(float to, float duration, std::function<void()> onFinish) {
   const float from = currentProgress_;
-  for (float time = 0; time < duration; time += now().realDt) {
+  for (float time = 0; time < duration; time += now().dt) {
     const float share = time / duration;
     SetProgress(from + (to - from) * (ProgressUpCurve.keys.empty() ? share : ProgressUpCurve.at(share)));
     co_await nextFrame();
