@@ -27,7 +27,6 @@ Routine openPurchaseDiamond(float seconds, std::function<void()> onClose) {
   };
   UIManager::Instance().ShowPopCommon({.Title = say("DiamondNotEnough_Title"),
                                        .Content = say("DiamondNotEnough_Content"),
-                                       .SureText = say("MainUIBottomButtonShop"),
                                        .TwoButtons = true,
                                        .OnOk = go,
                                        .OnClosed = closed});
