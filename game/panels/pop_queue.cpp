@@ -42,7 +42,7 @@ void UIManager::TryOpenPopDelayFirst(PopRequest request) {
 
 bool UIManager::TryOpenFirstPop(UIScene scene) {
   std::deque<PopRequest>& queue = popQueues_[scene];
-  if (currentPop_ || queue.empty() || TryGetUI(WindowID::TransitionUI)) return false;  // it would be covered
+  if (currentPop_ || queue.empty()) return false;
   const auto priorityOf = [](const PopRequest& request) {
     const PanelUIRow* row = rowOf(request.WindowId);
     return row ? row->PopWindowPriority : INT_MIN;  // opening it will log the mistake
