@@ -8,6 +8,7 @@ namespace game {
 namespace {
 
 constexpr int WholeBar = 1000;
+constexpr float Moment = 0.00001f;  // of game time: the new level waits while its panel pauses the game
 
 AT_START(registerComponent<CurrencyLevelCtrl>("CurrencyLevelCtrl"));
 
@@ -61,9 +62,10 @@ Routine CurrencyLevelCtrl::Fill(Goal goal) {
     }
     if (goal.onFull) goal.onFull();
     co_await realSeconds(levelUpPause);
-    SetLevel(currentLevel_ + 1, 0);
-    if (goal.onLevelUp) goal.onLevelUp(currentLevel_);
+    if (goal.onLevelUp) goal.onLevelUp(currentLevel_ + 1);
     mask_.reset();
+    co_await seconds(Moment);
+    SetLevel(currentLevel_ + 1, 0);
   }
   if (goal.onFinish) goal.onFinish();
 }
