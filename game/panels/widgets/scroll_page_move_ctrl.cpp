@@ -71,13 +71,14 @@ void ScrollPageMoveCtrl::endDrag(Pointer& pointer) {
   if (pageCount_ > 0 && pitch() > 0) ChangePageTo(PageAfterDrag(), true);
 }
 
-// The next page in the direction of the drag, if enough of it is visible.
+// The next page in the direction of the drag, if enough of it is visible. A drag further than that page must also show
+// enough of the one behind it, or the view goes back.
 int ScrollPageMoveCtrl::PageAfterDrag() const {
   const float pages = -content->anchored().x / pitch();
   const int whole = int(std::floor(pages));
-  const float enough = whole < currentIndex_ ? 1 - NextPageScale : NextPageScale;
-  const bool turns = whole <= currentIndex_ && pages - float(whole) >= enough;
-  return std::clamp(whole + (turns ? 1 : 0), 0, pageCount_ - 1);
+  const float part = pages - float(whole), enough = whole < currentIndex_ ? 1 - NextPageScale : NextPageScale;
+  const int turns = whole > currentIndex_ ? -(part <= enough) : part >= enough;
+  return std::clamp(whole + turns, 0, pageCount_ - 1);
 }
 
 }  // namespace game
