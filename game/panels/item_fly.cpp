@@ -106,10 +106,8 @@ void ItemFlyMgr::Arrive(const Kind& kind, ItemFlyData& burst, int index) {
 void ItemFlyCtrl::describe(Fields<ItemFlyCtrl>& f) { f.value(FIELDS(ItemFlyCtrl, Sound)); }
 
 void ItemFlyCtrl::Fly(vec3 from, vec3 to, Delegate<> arrived) {
-  constexpr float Edge = 50;
   const vec2 most = toUi(screenSize()) * vec2(0.25f, 0.08f);
-  vec3 nearby = from + vec3(chance().range(-most.x, most.x), chance().range(-most.y, most.y), 0);
-  nearby.x = std::clamp(nearby.x, Edge, toUi(screenSize()).x - Edge);
+  const vec3 nearby = from + vec3(chance().range(-most.x, most.x), chance().range(-most.y, most.y), 0);
   object().setPosition(from);
   object().setScale(vec3(0));
   constexpr float softer = 0.5f;  // since several fly at once
