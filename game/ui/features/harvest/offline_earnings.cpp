@@ -60,11 +60,12 @@ class OfflineEarningsMonsterCtrl : public Component {
     const float hit = m_startTime + m_moveTime, end = startX_ - m_moveTime * m_moveSpeed;
     Hide();
     Image->object().rect()->setAnchoredX(startX_);
-    ShowFrames(m_moveStartIndex, m_moveEndIndex, -1);
+    ShowFrames(m_moveStartIndex, m_moveStartIndex, -1);
     Shot->setAnchoredX(shotX_);
     Find->setAnchored({end, findY_});
     play_ = sequence();
-    play_.append(propertyTo(Image, "_Alpha", 1, m_startTime))
+    play_.append(propertyTo(Image, "_Alpha", m_startTime, m_startTime).ease(Ease::Linear))
+        .call(Delegate<>::to<&OfflineEarningsMonsterCtrl::Walk>(this))
         .append(moveAnchoredX(Image->object().rect(), end, m_moveTime).ease(Ease::Linear))
         .call(Delegate<>::with(this,
                                [this] {
@@ -88,6 +89,11 @@ class OfflineEarningsMonsterCtrl : public Component {
   }
 
  private:
+  void Walk() {
+    Image->set("_Alpha", 1.f);
+    ShowFrames(m_moveStartIndex, m_moveEndIndex, -1);
+  }
+
   void ShowFrames(int first, int last, float progress) {
     Image->set("_StartIndex", first);
     Image->set("_EndIndex", last);
