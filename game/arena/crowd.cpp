@@ -31,9 +31,9 @@ constexpr Jelly jelly[] = {{0, {1, 1}},
 
 vec2 wobbling(float seconds, const std::vector<float>& rate) {
   if (rate.size() < 2 || !(rate[0] > 0)) return vec2(1);
-  seconds /= rate[1];
-  const auto next = std::ranges::find_if(jelly, [seconds](const Jelly& key) { return key.seconds > seconds; });
-  if (next == std::end(jelly)) return vec2(1);
+  seconds = std::min(seconds / rate[1], std::rbegin(jelly)->seconds);  // after that, the body keeps its last size
+  const auto next = std::ranges::find_if(jelly + 1, std::end(jelly) - 1,
+                                         [seconds](const Jelly& key) { return key.seconds > seconds; });
   const Jelly& from = *(next - 1);
   const float t = (seconds - from.seconds) / (next->seconds - from.seconds);
   return 1.f + (from.size + (next->size - from.size) * t - 1.f) * rate[0];
@@ -105,7 +105,8 @@ void Crowd::Draw(vec2 middle, vec2 half) {
     const Look& look = lookOf(record);
     const bool dying = look.ended != Never;
     const float own = phaseOf(uint64_t(record.Index));  // neighbours differ a little
-    const vec2 size = record.Scale * (0.9f + 0.2f * own) * wobbling(now_ - look.squashed, row.JellyRate);
+    const vec2 size = record.Scale * (0.9f + 0.2f * own) *
+                      (look.squashed == Never ? vec2(1) : wobbling(now_ - look.squashed, row.JellyRate));
     seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
