@@ -37,18 +37,11 @@ PopCommonData complete(PopCommonData data) {
   return data;
 }
 
-// A new question replaces one that is still open.
-template <class Data>
-void ask(WindowID window, Data data) {
-  if (UIManager::Instance().TryGetUI(window)) UIManager::Instance().CloseUI(window);
-  UIManager::Instance().OpenUI(window, std::move(data));
-}
-
 }  // namespace
 
-void UIManager::ShowPopCommon(PopCommonData data) { ask(WindowID::PopCommon, complete(std::move(data))); }
+void UIManager::ShowPopCommon(PopCommonData data) { OpenUI(WindowID::PopCommon, complete(std::move(data))); }
 void UIManager::ShowPopListCommon(PopCommonData data) {
-  ask(WindowID::PopListCommonUIPanel, complete(std::move(data)));
+  OpenUI(WindowID::PopListCommonUIPanel, complete(std::move(data)));
 }
 
 void UIManager::ShowRewards(CommonRewardData data) {
@@ -74,7 +67,7 @@ void UIManager::ShowMaterialNeeded(std::function<void()> onJump, int missingCoun
   for (const int id : itemIds) {
     if (id >= 0) data.Items.push_back({id, 0});
   }
-  ask(WindowID::PopMaterialNeededPanel, std::move(data));
+  OpenUI(WindowID::PopMaterialNeededPanel, std::move(data));
 }
 
 void UIManager::DelayOpenPurchaseDiamondUIPop(float seconds, std::function<void()> onClose) {
