@@ -91,9 +91,7 @@ void GameTaskItemData::AddAllFinishProgress() {
   isFinish = progress == target;
 }
 
-std::string GameTaskItemData::GetDescKey() const {
-  return say(describe, LanguageManager::Instance().FormatCount(target));
-}
+std::string GameTaskItemData::GetDescKey() const { return say(describe, target); }
 
 GameTaskData::GameTaskData(const TaskGetInfoResponse& answer) {
   const auto fill = [](List& list, TaskType type, const auto& tasks) {

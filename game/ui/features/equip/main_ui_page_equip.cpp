@@ -183,11 +183,11 @@ class MainUIPageEquip : public MainUIPageBase {
     arrow->object().setActive(way != 0);
     while (std::abs(total->target - total->shown) > std::abs(step)) {
       total->shown += step;
-      text->set(LanguageManager::Instance().FormatCount(total->shown));
+      text->set(std::to_string(total->shown));
       co_await nextFrame();
     }
     total->shown = total->target;
-    text->set(LanguageManager::Instance().FormatCount(total->shown));
+    text->set(std::to_string(total->shown));
     arrow->object().setActive(false);
   }
 

@@ -41,7 +41,7 @@ std::string wordsOf(const SevenDayTaskRow& task) {
   const bool isQuality = type == eAnyEquipQuality || type == eAllEquipQuality;
   const ColorQualityRow* quality = isQuality ? CsvAssistant::GetColorQualityCsv().GetRowByKey(task.Need) : nullptr;
   if (quality) return say(task.Describe, say(quality->nameID));
-  return say(task.Describe, language().FormatCount(task.Need));
+  return say(task.Describe, task.Need);
 }
 
 TaskJump wayTo(int taskType) {
