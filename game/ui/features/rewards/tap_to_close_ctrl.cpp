@@ -26,8 +26,7 @@ void TapToCloseCtrl::Show(bool show) {
   child->setActive(show);
   killTweens(this);
   if (!show) return;
-  constexpr float faint = 0.4f;  // never fully transparent, since the player may be looking for it
-  UIAssistant::SetAlpha(*Text_Content, faint);
+  UIAssistant::SetAlpha(*Text_Content, 0);
   sequence().append(fade(Text_Content, 1, 1).ease(Ease::InOutQuad)).loop(-1, true).real().target(this);
 }
 
