@@ -84,7 +84,7 @@ void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
   CostText->SetValue(std::string_view(std::to_string(offer_.price)));
 
   const int tenths = offer_.discount;  // tenths of the usual price
-  const bool isCheaper = !IsFree() && !IsSoldOut() && tenths > 0 && tenths < 10;
+  const bool isCheaper = !IsFree() && tenths > 0 && tenths < 10;
   m_disCountNode->object().setActive(isCheaper);
   m_disCountNode->setSprite(SpriteManager::GetUICommon(tenths > 6   ? "DailyStore_Discount_1"
                                                        : tenths > 3 ? "DailyStore_Discount_2"
