@@ -55,7 +55,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
     WaitForTomorrow();
   }
   void OnLanguageChange() override {
-    Text_Content->set(say("QuickEarningsPanel_Content", Constant::quick_idle_time / 3600));
+    Text_Content->set(say("QuickEarningsPanel_Content", Constant::quick_idle_time / 60));
     Refresh();
   }
   void OnUpdate() override {
