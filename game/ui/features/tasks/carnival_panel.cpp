@@ -222,6 +222,7 @@ class CarnivalPanelCtrl : public UIBase {
     cell.SetData({.Describe = wordsOf(*task.Row),
                   .Progress = task.Progress,
                   .Target = task.Target,
+                  .InFull = true,
                   .Rewards = std::move(rewards),
                   .Active = task.Row->Active,
                   .Now = task.IsReceive  ? TaskRowData::Received

@@ -31,6 +31,7 @@ void BaseTaskCellCtrl::created() {
 
 void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
   constexpr float Least = 0.1f;  // minimum fill of the bar if there is any progress
+  const auto written = [&](int count) { return task.InFull ? std::to_string(count) : Utils::FormatNumber(count); };
   const int progress = std::min(task.Progress, task.Target);
   const float share = progress < task.Target ? float(progress) / float(task.Target) : 1;
   RewardItem->SetData(task.Rewards.front());
@@ -44,8 +45,7 @@ void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
   ActiveRoot->setActive(task.Active > 0);
   ActiveText->set(Utils::FormatString("+{0}", task.Active));
   ProgressCtrl->SetValue(share > 0 ? std::max(share, Least) : 0);
-  ProgressCtrl->SetText(
-      Utils::FormatString("{0}/{1}", Utils::FormatNumber(progress), Utils::FormatNumber(task.Target)));
+  ProgressCtrl->SetText(Utils::FormatString("{0}/{1}", written(progress), written(task.Target)));
   JumpBtn->object().setActive(task.Now == TaskRowData::Open);
   JumpBtn->SetEnable(task.CanGo);
   JumpText->setKey(task.OpenKey);
