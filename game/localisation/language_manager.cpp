@@ -13,22 +13,22 @@ namespace game {
 namespace {
 
 constexpr LanguageInfo languages[] = {
-    {LanguageType::English, "en", "English", ",", ", ", "{0}%", languageColumn("en")},
-    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", ",", "、", "{0}%", languageColumn("zh-CN")},
-    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", ",", "、", "{0}%", languageColumn("zh-TW")},
-    {LanguageType::Korean, "ko", "한국어", ",", ", ", "{0}%", languageColumn("ko")},
-    {LanguageType::Japanese, "ja", "日本語", ",", "、", "{0}%", languageColumn("ja")},
-    {LanguageType::French, "fr", "Français", "\u00a0", ", ", "{0}\u00a0%", languageColumn("fr")},
-    {LanguageType::German, "de", "Deutsch", ".", ", ", "{0}\u00a0%", languageColumn("de")},
-    {LanguageType::Spanish, "es", "Español", ".", ", ", "{0}\u00a0%", languageColumn("es")},
-    {LanguageType::Portuguese, "pt", "Português", ".", ", ", "{0}%", languageColumn("pt")},
-    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ".", ", ", "{0}%", languageColumn("id")},
-    {LanguageType::Russian, "ru", "русский", "\u00a0", ", ", "{0}\u00a0%", languageColumn("ru")},
-    {LanguageType::Arabic, "ar", "العربية", ",", "، ", "{0}%", languageColumn("ar")},
-    {LanguageType::Thai, "th", "ไทย", ",", ", ", "{0}%", languageColumn("th")},
-    {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", ", ", "{0}%", languageColumn("vi")},
-    {LanguageType::Italian, "it", "Italiano", ".", ", ", "{0}%", languageColumn("it")},
-    {LanguageType::Turkish, "tr", "Türkçe", ".", ", ", "%{0}", languageColumn("tr")},
+    {LanguageType::English, "en", "English", ",", ", ", languageColumn("en")},
+    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", ",", "、", languageColumn("zh-CN")},
+    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", ",", "、", languageColumn("zh-TW")},
+    {LanguageType::Korean, "ko", "한국어", ",", ", ", languageColumn("ko")},
+    {LanguageType::Japanese, "ja", "日本語", ",", "、", languageColumn("ja")},
+    {LanguageType::French, "fr", "Français", "\u00a0", ", ", languageColumn("fr")},
+    {LanguageType::German, "de", "Deutsch", ".", ", ", languageColumn("de")},
+    {LanguageType::Spanish, "es", "Español", ".", ", ", languageColumn("es")},
+    {LanguageType::Portuguese, "pt", "Português", ".", ", ", languageColumn("pt")},
+    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ".", ", ", languageColumn("id")},
+    {LanguageType::Russian, "ru", "русский", "\u00a0", ", ", languageColumn("ru")},
+    {LanguageType::Arabic, "ar", "العربية", ",", "، ", languageColumn("ar")},
+    {LanguageType::Thai, "th", "ไทย", ",", ", ", languageColumn("th")},
+    {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", ", ", languageColumn("vi")},
+    {LanguageType::Italian, "it", "Italiano", ".", ", ", languageColumn("it")},
+    {LanguageType::Turkish, "tr", "Türkçe", ".", ", ", languageColumn("tr")},
 };
 
 const LanguageInfo* info(LanguageType language) {
@@ -130,11 +130,7 @@ std::string LanguageManager::FormatCount(int64_t count) const {
   return text;
 }
 
-std::string LanguageManager::FormatShare(const Arg& percent) const {
-  std::string text = Utils::FormatString(info(current_)->share, percent);
-  if (std::string_view(info(current_)->thousands) != ",") std::ranges::replace(text, '.', ',');  // "," is in use
-  return text;
-}
+std::string LanguageManager::FormatShare(const Arg& percent) const { return Utils::FormatString("{0}%", percent); }
 
 std::string LanguageManager::FormatList(std::span<const std::string> items) const {
   std::string text;

@@ -40,7 +40,6 @@ struct LanguageInfo {
   LanguageType type;
   const char *code, *name;        // the name as its speakers write it
   const char *thousands, *comma;  // separators for thousands and for the items of a list
-  const char* share;              // "{0}%"
   std::string LanguageRow::*column;
 };
 
@@ -69,7 +68,7 @@ class LanguageManager : public SingleClass<LanguageManager> {
   std::string GetLanguageFont() const;  // key of a font with its letters
 
   std::string FormatCount(int64_t count) const;       // "1,524"
-  std::string FormatShare(const Arg& percent) const;  // "1.5%", "1,5 %", "%1,5"
+  std::string FormatShare(const Arg& percent) const;  // "1.5%"
   std::string FormatList(std::span<const std::string> items) const;
   std::string FormatTimeSpan(std::chrono::seconds span) const;  // the two largest units, two digits each
   std::string FormatSeconds(int64_t seconds) const;  // the same without leading zeros; below a minute only seconds

@@ -90,19 +90,15 @@ TEST(Counts, ArePartedAsTheLanguageDoesIt) {
   manager.SetLanguage(LanguageType::English);
 }
 
-TEST(SharesAndLists, AreWrittenAsTheLanguageDoesIt) {
+TEST(Lists, AreWrittenAsTheLanguageDoesIt) {
   LanguageManager& manager = LanguageManager::Instance();
   const struct {
     LanguageType language;
-    const char *share, *list;
-  } cases[] = {{LanguageType::English, "1.5%", "a, b, c"},
-               {LanguageType::German, "1,5\u00a0%", "a, b, c"},
-               {LanguageType::Turkish, "%1,5", "a, b, c"},
-               {LanguageType::Japanese, "1.5%", "a、b、c"},
-               {LanguageType::Arabic, "1.5%", "a، b، c"}};
+    const char* list;
+  } cases[] = {
+      {LanguageType::English, "a, b, c"}, {LanguageType::Japanese, "a、b、c"}, {LanguageType::Arabic, "a، b، c"}};
   for (const auto& c : cases) {
     manager.SetLanguage(c.language);
-    EXPECT_EQ(manager.FormatShare(1.5f), c.share);
     EXPECT_EQ(manager.FormatList(std::array<std::string, 3>{"a", "b", "c"}), c.list);
   }
   manager.SetLanguage(LanguageType::English);
