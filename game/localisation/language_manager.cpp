@@ -13,22 +13,22 @@ namespace game {
 namespace {
 
 constexpr LanguageInfo languages[] = {
-    {LanguageType::English, "en", "English", ",", ", ", languageColumn("en")},
-    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", ",", "、", languageColumn("zh-CN")},
-    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", ",", "、", languageColumn("zh-TW")},
-    {LanguageType::Korean, "ko", "한국어", ",", ", ", languageColumn("ko")},
-    {LanguageType::Japanese, "ja", "日本語", ",", "、", languageColumn("ja")},
-    {LanguageType::French, "fr", "Français", "\u00a0", ", ", languageColumn("fr")},
-    {LanguageType::German, "de", "Deutsch", ".", ", ", languageColumn("de")},
-    {LanguageType::Spanish, "es", "Español", ".", ", ", languageColumn("es")},
-    {LanguageType::Portuguese, "pt", "Português", ".", ", ", languageColumn("pt")},
-    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ".", ", ", languageColumn("id")},
-    {LanguageType::Russian, "ru", "русский", "\u00a0", ", ", languageColumn("ru")},
-    {LanguageType::Arabic, "ar", "العربية", ",", "، ", languageColumn("ar")},
-    {LanguageType::Thai, "th", "ไทย", ",", ", ", languageColumn("th")},
-    {LanguageType::Vietnamese, "vi", "Tiếng việt", ".", ", ", languageColumn("vi")},
-    {LanguageType::Italian, "it", "Italiano", ".", ", ", languageColumn("it")},
-    {LanguageType::Turkish, "tr", "Türkçe", ".", ", ", languageColumn("tr")},
+    {LanguageType::English, "en", "English", ", ", languageColumn("en")},
+    {LanguageType::ChineseSimplified, "zh-CN", "简体中文", "、", languageColumn("zh-CN")},
+    {LanguageType::ChineseTraditional, "zh-TW", "繁體中文", "、", languageColumn("zh-TW")},
+    {LanguageType::Korean, "ko", "한국어", ", ", languageColumn("ko")},
+    {LanguageType::Japanese, "ja", "日本語", "、", languageColumn("ja")},
+    {LanguageType::French, "fr", "Français", ", ", languageColumn("fr")},
+    {LanguageType::German, "de", "Deutsch", ", ", languageColumn("de")},
+    {LanguageType::Spanish, "es", "Español", ", ", languageColumn("es")},
+    {LanguageType::Portuguese, "pt", "Português", ", ", languageColumn("pt")},
+    {LanguageType::Indonesian, "id", "Bahasa Indonesia", ", ", languageColumn("id")},
+    {LanguageType::Russian, "ru", "русский", ", ", languageColumn("ru")},
+    {LanguageType::Arabic, "ar", "العربية", "، ", languageColumn("ar")},
+    {LanguageType::Thai, "th", "ไทย", ", ", languageColumn("th")},
+    {LanguageType::Vietnamese, "vi", "Tiếng việt", ", ", languageColumn("vi")},
+    {LanguageType::Italian, "it", "Italiano", ", ", languageColumn("it")},
+    {LanguageType::Turkish, "tr", "Türkçe", ", ", languageColumn("tr")},
 };
 
 const LanguageInfo* info(LanguageType language) {
@@ -121,13 +121,6 @@ std::string LanguageManager::GetLanguageFont() const {
     default:
       return "Fonts/Alibaba-PuHuiTi-Heavy";
   }
-}
-
-std::string LanguageManager::FormatCount(int64_t count) const {
-  std::string text = std::to_string(count);
-  const int sign = count < 0;
-  for (int at = int(text.size()) - 3; at > sign; at -= 3) text.insert(size_t(at), info(current_)->thousands);
-  return text;
 }
 
 std::string LanguageManager::FormatShare(const Arg& percent) const { return Utils::FormatString("{0}%", percent); }

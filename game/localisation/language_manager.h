@@ -38,8 +38,8 @@ enum class LanguageType {
 
 struct LanguageInfo {
   LanguageType type;
-  const char *code, *name;        // the name as its speakers write it
-  const char *thousands, *comma;  // separators for thousands and for the items of a list
+  const char *code, *name;  // the name as its speakers write it
+  const char* comma;        // between the items of a list
   std::string LanguageRow::*column;
 };
 
@@ -67,7 +67,6 @@ class LanguageManager : public SingleClass<LanguageManager> {
   std::string GetLanguageCode() const;  // "en", "zh-TW" …
   std::string GetLanguageFont() const;  // key of a font with its letters
 
-  std::string FormatCount(int64_t count) const;       // "1,524"
   std::string FormatShare(const Arg& percent) const;  // "1.5%"
   std::string FormatList(std::span<const std::string> items) const;
   std::string FormatTimeSpan(std::chrono::seconds span) const;  // the two largest units, two digits each

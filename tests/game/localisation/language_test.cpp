@@ -72,24 +72,6 @@ TEST(Language, FillsTextsInTheChosenOne) {
   }
 }
 
-TEST(Counts, ArePartedAsTheLanguageDoesIt) {
-  LanguageManager& manager = LanguageManager::Instance();
-  const struct {
-    LanguageType language;
-    int64_t count;
-    const char* text;
-  } cases[] = {{LanguageType::English, 999, "999"},
-               {LanguageType::English, 1524, "1,524"},
-               {LanguageType::English, -100200, "-100,200"},
-               {LanguageType::German, 1234567, "1.234.567"},
-               {LanguageType::French, 1524, "1\u00a0524"}};
-  for (const auto& c : cases) {
-    manager.SetLanguage(c.language);
-    EXPECT_EQ(manager.FormatCount(c.count), c.text);
-  }
-  manager.SetLanguage(LanguageType::English);
-}
-
 TEST(Lists, AreWrittenAsTheLanguageDoesIt) {
   LanguageManager& manager = LanguageManager::Instance();
   const struct {
