@@ -35,7 +35,7 @@ class StatsRegistry {
   // All enemies.
   void ClearBattleAdditions() { additions_.clear(); }
   void AddBattleAddition(int index, float value) { additions_.push_back({index, value}); }
-  StatsGroup CreateForEnemy(int entityId, int waveId) const;
+  StatsGroup CreateForEnemy(int entityId, int waveId = -1) const;  // −1: without what a wave adds
   EntityStats GetEntityStats(int entityId, int waveId) const {
     return CreateForEnemy(entityId, waveId).ToEntityStats();
   }

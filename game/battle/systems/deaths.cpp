@@ -70,12 +70,12 @@ void leaveOthers(Battle& battle, const Dead& dead) {
   battle.factory->SpawnEnemies(creator->EntityId, positions, EntityBehaviourType::EnemyFollow, 1);
 }
 
+// The shot is as strong as the monster's row makes it, whatever its wave adds to the living.
 void fireWhereItFell(Battle& battle, const Dead& dead) {
   const int id = dead.property.DestroyCreateBulletWeaponId;
-  const EntityStats& stats = dead.property.EntityStats;
   const LauncherCreator& launcher = battle.factory->GetWeaponLauncher(id);
   if (const WeaponRow* weapon = CsvAssistant::GetWeaponCsv().GetRowByKey(id)) {
-    const StatsGroup group = battle.stats->CreateForEnemy(stats.EntityId, stats.WaveId).MergeWeapon(id);
+    const StatsGroup group = battle.stats->CreateForEnemy(dead.id.EntityId).MergeWeapon(id);
     launcher.FireBullet(battle, weapon->Trajectory, weapon->BulletID, group, dead.at, false);
   }
 }
