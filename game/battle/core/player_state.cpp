@@ -88,7 +88,7 @@ void BattlePlayerState::OnLateTick(float dt) {
   }
   if (deathSaveEffect_) battle_.view.MoveFx(deathSaveEffect_, Position);
   const float percent = stat(StatsGroup::HpAutoRecoverPercent);
-  if (IsDead() || percent <= 0) return;
+  if (IsDead() || percent <= 0 || !battle_.isInGame()) return;
   if ((regenTimer_ += dt) <= Constant::HpRecoverTime) return;
   regenTimer_ -= Constant::HpRecoverTime;
   Heal(percent, HealSource::Skill);
@@ -132,7 +132,7 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
 }
 
 void BattlePlayerState::Heal(float amount, HealSource source) {
-  if (!battle_.isInGame() || (IsDead() && source != HealSource::Reborn)) return;
+  if (battle_.state() != BattleState::InGame || (IsDead() && source != HealSource::Reborn)) return;
   const float part = amount / 100, whole = float(MaxHp), up = stat(StatsGroup::AllRecoverUp);
   float healed = 0;
   switch (source) {
