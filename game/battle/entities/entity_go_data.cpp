@@ -53,7 +53,7 @@ void EntityGoData::SetSlowEffect(bool on) {
   wear(slowFx_, on, {.id = Constant::DecelerationFxID, .at = vec2(0, -0.2f * Scale), .on = Index});
 }
 void EntityGoData::SetShieldEffect(int amount) {
-  wear(shieldFx_, amount > 0, {.id = Constant::ShieldFxID, .scale = Scale, .on = Index});
+  wear(shieldFx_, amount > 0, {.id = Constant::ShieldFxID, .on = Index});
 }
 void EntityGoData::SetInvincibleEffect(bool on) {
   wear(invincibleFx_, on, {.id = Constant::InvincibleFxID, .on = Index});
