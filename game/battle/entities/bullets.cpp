@@ -357,9 +357,7 @@ Entity EntityFactory::CreateBulletEntity(int bulletId, const StatsGroup& group, 
   }
   if (row.WeaponId != 0) {
     if (const WeaponRow* own = CsvAssistant::GetWeaponCsv().GetRowByKey(row.WeaponId)) {
-      const WeaponStats carried{.EntityId = group.EntityId, .WaveId = group.WaveId, .WeaponId = own->ID};
-      const WeaponStats fired = battle_.stats->groupOf(carried, isHero).ToWeaponStats();
-      birth.put(weaponOf(*own, fired, vec2(0)));
+      birth.put(weaponOf(*own, sort.property->WeaponStats, vec2(0)));
     }
   }
   if (row.CreatSound != 0) battle_.view.PlaySound(row.CreatSound);

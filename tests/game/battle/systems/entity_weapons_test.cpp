@@ -68,12 +68,12 @@ TEST(MonstersWithGuns, FireFromTheirMuzzlesTenAFrame) {
 
 TEST(BulletsWithGuns, FireForTheirSide) {
   Shooters field;
-  field.weapon(Gun).BulletID = 20011, field.weapon(Gun).CdTime = 0.5f;
+  field.weapon(Gun).BulletID = 20011, field.weapon(Field::Darts).CdTime = 0.5f;
   field.bullet(20011) = field.bullet(Field::Dart);
   field.bullet(20011).ID = 20011, field.bullet(20011).LifeTime = 9;
   field.bullet(Field::Dart).WeaponId = Gun, field.bullet(Field::Dart).LifeTime = 3;
   field.fire(BulletParam_Const{}, {3, 3});
   field.play(2);
-  EXPECT_GE(field.count<CBulletHero>(), 4) << "it is loaded as fast as if nothing had fired the one that carries it";
+  EXPECT_GE(field.count<CBulletHero>(), 4) << "it is loaded as fast as the weapon that fired the one that carries it";
   EXPECT_EQ(field.count<CBulletEnemy>(), 0);
 }
