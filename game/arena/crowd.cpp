@@ -104,15 +104,14 @@ void Crowd::Draw(vec2 middle, vec2 half) {
       return;
     const Look& look = lookOf(record);
     const bool dying = look.ended != Never;
-    const float own = phaseOf(uint64_t(record.Index));  // neighbours differ a little
-    const vec2 size = record.Scale * (0.9f + 0.2f * own) *
-                      (look.squashed == Never ? vec2(1) : wobbling(now_ - look.squashed, row.JellyRate));
+    const float idle = -1 - phaseOf(uint64_t(record.Index));  // neighbours don't move alike
+    const vec2 size = record.Scale * (look.squashed == Never ? vec2(1) : wobbling(now_ - look.squashed, row.JellyRate));
     seen_.push_back({.at = {at.x, Layers::depth(at.y, hero.y), at.y},
                      .size = {record.FacingRight ? size.x : -size.x, size.y},
                      .sheet = look.sheet,
                      .first = float(dying ? row.DeathStartIndex : row.IdleStartIndex),
                      .last = float(dying ? row.DeathEndIndex : row.IdleEndIndex),
-                     .current = dying ? std::max(1 - DeathFall * (now_ - look.ended), 0.f) : -1 - own,
+                     .current = dying ? std::max(1 - DeathFall * (now_ - look.ended), 0.f) : idle,
                      .glow = Brightest * left(look.glowed),
                      .beat = Brightest * left(look.reddened)});
   });
