@@ -47,7 +47,8 @@ class Weapon_KnifeLight : public MeleeWeapon {  // Garden Shears, Moon Shears
   void OnInit() override {
     right_ = hero().FaceRight;
     if (!has("UpgradeLeech") && !has("ExtraLeechPercent")) return;
-    addOwn(BulletId()), addOwn(whole("DeputyBulletId"));
+    addOwn(BulletId());
+    if (has("DeputyBulletId")) own_.push_back(whole("DeputyBulletId"));
     hear(battle().HitEvents, [this](Hits hits) { OnHits(hits); });
   }
 
