@@ -14,13 +14,14 @@ class Charm : public GearSkill {
   virtual Shares shares(const std::vector<int>& learned) const = 0;
 
   void OnInit() override {
-    hear(battle().skills->SupplyLearned, [this] {
-      std::vector<StatsItem> changes;
-      for (const auto& [id, share] : shares(battle().skills->GetLearnedSupplyIds())) {
-        AddShareOfSupply(*CsvAssistant::GetSupplyCsv().GetRowByKey(id), share, changes);
-      }
-      more_.give(changes);
-    });
+    hear(battle().skills->SupplyLearned, [this] { apply(); });
+  }
+  void apply() {
+    std::vector<StatsItem> changes;
+    for (const auto& [id, share] : shares(battle().skills->GetLearnedSupplyIds())) {
+      AddShareOfSupply(*CsvAssistant::GetSupplyCsv().GetRowByKey(id), share, changes);
+    }
+    more_.give(changes);
   }
 
  private:
@@ -37,6 +38,10 @@ class Weapon_EnergyNecklace : public Charm {  // First-Seed Charm
 };
 
 class Weapon_EternalTechnologyNecklace : public Charm {  // Almanac Charm
+  void OnInit() override {
+    Charm::OnInit();
+    apply();
+  }
   Shares shares(const std::vector<int>& learned) const override {
     Shares all;
     for (const int id : learned) all.emplace_back(id, number("Percent"));
