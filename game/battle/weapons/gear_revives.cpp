@@ -27,12 +27,13 @@ class Coat : public GearSkill {
   struct Kind {
     std::vector<Revive> revives;          // in the order in which they are used
     const char *better, *attack, *speed;  // keys: whether revives make the hero stronger; by how much
+    const char* health = nullptr;         // key: the health after a revive, in percent; none: all of it
   };
   explicit Coat(Kind kind) : kind_(std::move(kind)) {}
 
   void OnInit() override {
     const JsonObject before = GetResumeData();
-    const auto health = number("ReviveHpPercent", 100);
+    const float health = kind_.health ? number(kind_.health) : 100;
     for (const Revive& revive : kind_.revives) {
       if (before.whole(revive.name)) {
         ++used_;
@@ -71,7 +72,11 @@ using Death = TaskDeathHandler;
 class Weapon_PowerArmor : public Coat {  // Scarecrow's Coat
  public:
   Weapon_PowerArmor()
-      : Coat({{{"RevUsed", Death::Death_Revive_PowerArmor}}, "Upgrade", "ReviveApRate", "ReviveMoveSpeedRate"}) {}
+      : Coat({{{"RevUsed", Death::Death_Revive_PowerArmor}},
+              "Upgrade",
+              "ReviveApRate",
+              "ReviveMoveSpeedRate",
+              "ReviveHpPercent"}) {}
 };
 
 class Weapon_EternalTechnologyClothe : public Coat {  // Evergreen Cape
@@ -86,7 +91,7 @@ class Weapon_EternalTechnologyClothe : public Coat {  // Evergreen Cape
 
 AT_START(registerWeapon<Weapon_PowerArmor>(28, "ReviveHpPercent [Upgrade ReviveApRate ReviveMoveSpeedRate]") &&
          registerWeapon<Weapon_EternalTechnologyClothe>(
-             33, "[ReviveHpPercent UpgradePurple UpgradePurple_ApRate UpgradePurple_MoveSpeedRate UpgradeRed]"));
+             33, "[UpgradePurple UpgradePurple_ApRate UpgradePurple_MoveSpeedRate UpgradeRed]"));
 
 }  // namespace
 
