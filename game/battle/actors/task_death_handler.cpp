@@ -59,19 +59,22 @@ void TaskDeathHandler::offer() {
 }
 
 void TaskDeathHandler::bought(EReviveType type) {
-  constexpr int Volley = Constant::revive_wave;
   asked_.reset();
   ++battle_.reviveCount;
-  revive(float(revivedHealth(type)), 0);
-  ExplodeScreenBomb(battle_);
+  revive(float(revivedHealth(type)), 0, true);
+}
+
+static void blast(Battle& battle) {
+  constexpr int Volley = Constant::revive_wave;
+  ExplodeScreenBomb(battle);
   if (const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(Volley)) {
-    battle_.factory->GetWeaponLauncher(Volley).FireBullet(battle_, row->Trajectory, row->BulletID,
-                                                          battle_.stats->GetPlayerWeaponStats(Volley),
-                                                          battle_.player->Position, true);
+    battle.factory->GetWeaponLauncher(Volley).FireBullet(battle, row->Trajectory, row->BulletID,
+                                                         battle.stats->GetPlayerWeaponStats(Volley),
+                                                         battle.player->Position, true);
   }
 }
 
-void TaskDeathHandler::revive(float hpPercent, int weaponId) {
+void TaskDeathHandler::revive(float hpPercent, int weaponId, bool blasts) {
   constexpr int ReviveFx = Constant::revive_fx_id;
   BattlePlayerState& hero = *battle_.player;
   hero.Heal(hpPercent, HealSource::Reborn);
@@ -79,6 +82,7 @@ void TaskDeathHandler::revive(float hpPercent, int weaponId) {
   hero.NotifyPlayerRevived();
   hero.UseNavMove = false;
   battle_.go->bodies.on[size_t(hero.PlayerGoIndex)] = false;
+  if (blasts) blast(battle_);  // before the revive makes gear stronger
   battle_.view.ShowFx({.id = ReviveFx, .on = hero.PlayerGoIndex});
   hero.OnRevived(weaponId);
   after(StandingUp, &TaskDeathHandler::standUp);

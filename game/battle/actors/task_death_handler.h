@@ -36,7 +36,7 @@ class TaskDeathHandler {
   void wake();
   void offer();
   void bought(EReviveType type);
-  void revive(float hpPercent, int weaponId);
+  void revive(float hpPercent, int weaponId, bool blasts = false);
   void standUp();
   void lose();
 
