@@ -86,12 +86,12 @@ void FlushBarrier::Update(float deltaTime) {
 }
 
 void FlushBarrier::showOutline() const {
-  constexpr int CornerFx = 1074, EdgeFx = 1075, PostFx = 1076;
+  constexpr int CornerFx = 1074, EdgeFx = 1075;
   const vec2 center = battle_.player->BarrierCenter;
   const std::vector<float>& size = battle_.player->BarrierSize;
   BattleView& view = battle_.view;
   if (size.size() == 1) {
-    for (const vec2 at : barrierPosArray_) view.ShowFx({.id = PostFx, .at = at, .seconds = OutlineSeconds});
+    view.ShowWarningHollowCircle(center, OutlineSeconds, size[0], 1);
     return;
   }
   const vec2 half(size[0], size[1]);
