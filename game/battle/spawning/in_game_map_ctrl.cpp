@@ -5,9 +5,14 @@
 
 namespace game {
 
+static float sizeOf(const MissionRow& mission, size_t side) {  // one number makes a square, two are width and height
+  const std::vector<float>& size = mission.MapSize;
+  return size.size() == 1 ? size[0] : size.size() == 2 ? size[side] : 0;
+}
+
 InGameMapCtrl::InGameMapCtrl(const MissionRow& mission)
-    : WalkableWidth(mission.MapSize.empty() ? 0 : mission.MapSize.front()),
-      WalkableHeight(mission.MapSize.empty() ? 0 : mission.MapSize.back()),
+    : WalkableWidth(sizeOf(mission, 0)),
+      WalkableHeight(sizeOf(mission, 1)),
       EdgeWidth(mission.LREdgeSize),
       EdgeHeight(mission.UDEdgeSize),
       LockLR(mission.LREdgeSize > 0),
