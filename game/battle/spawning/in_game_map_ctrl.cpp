@@ -40,7 +40,7 @@ void InGameMapCtrl::UpdateBlockPos(vec2 grid) {
   if (mission_.BlockArea.size() != 2) return;
   const vec2 tile(WalkableWidth, WalkableHeight), open(!LockLR, !LockUD);
   const vec2 area(mission_.BlockArea[0], mission_.BlockArea[1]);
-  const vec2 middle = open * (tile * area * glm::trunc(grid / area) + tile / 2.f);
+  const vec2 middle = open * tile * area * glm::trunc(grid / area) + tile / 2.f;
   for (const std::vector<float>& place : mission_.BlockPosition) {
     const BlockRow* row = CsvAssistant::GetBlockCsv().GetRowByKey(int(place[2] + 0.1f));
     for (float x = -2 * open.x; row && x <= 2 * open.x; ++x) {
