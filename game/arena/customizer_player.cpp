@@ -130,7 +130,7 @@ void MonoCustomizerPlayer::OnWeaponAdd(const EventArgs& args) {
 
 void MonoCustomizerPlayer::SetAimIndicatorType(AimIndicatorType type) {
   moveOnlyIndicator_ = type == MoveOnly;
-  for (int i = 0; i < int(crosshairs.size()); ++i) crosshairs[size_t(i)]->setActive(i == type);
+  if (!moveOnlyIndicator_) crosshairs[size_t(type)]->setActive(true);  // for the rest of the battle
   dirIndicatorMove->setActive(moveOnlyIndicator_ && movingSwitch_.IsOn);
 }
 
