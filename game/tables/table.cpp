@@ -77,7 +77,7 @@ const void* BasicCsv::find(std::string_view key) const {
 
 const void* BasicCsv::find(std::span<const std::string_view> keys) const {
   std::string joined;
-  for (const std::string_view key : keys) joined.append(joined.empty() ? "" : "&&").append(key);
+  for (size_t i = 0; i < keys.size(); ++i) joined.append(i == 0 ? "" : "&&").append(keys[i]);
   return find(joined);
 }
 
