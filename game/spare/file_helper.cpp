@@ -46,7 +46,10 @@ void FileHelper::DeleteFile(const std::filesystem::path& path) {
   std::error_code failure;
   std::filesystem::remove(path, failure);
   if (!isDone(failure, "can't delete", path)) return;
-  if (std::filesystem::is_empty(path.parent_path(), failure)) std::filesystem::remove(path.parent_path(), failure);
+  const std::filesystem::path folder = path.parent_path();
+  if (!std::filesystem::is_empty(folder, failure)) return;
+  std::filesystem::remove(folder, failure);
+  DeleteMeta(folder);
 }
 
 void FileHelper::DeleteMeta(const std::filesystem::path& path) {

@@ -15,7 +15,7 @@ std::string ShareReadFile(const std::filesystem::path& path);                   
 std::optional<std::vector<std::string>> ReadFile(const std::filesystem::path& path);  // all lines
 inline std::string ReadFileToBytes(const std::filesystem::path& path) { return ShareReadFile(path); }
 bool CreateFile(const std::filesystem::path& folder, std::string_view content, const std::string& fileName);
-void DeleteFile(const std::filesystem::path& path);       // also deletes its folder if that is empty then
+void DeleteFile(const std::filesystem::path& path);       // and its folder with its description, if that is empty then
 void DeleteMeta(const std::filesystem::path& path);       // "Fox.png.meta", in which an editor describes "Fox.png"
 void DeleteAssetFile(const std::filesystem::path& path);  // both
 
