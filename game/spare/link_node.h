@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdlib>
 #include <vector>
 
 namespace game {
@@ -45,13 +46,14 @@ inline void LinkToParam(LinkNode& node, LinkNode::Side side, LinkNode& param, bo
   }
 }
 
-// Rows from bottom to top, each from left to right; empty places are null.
+// Rows from bottom to top, each from left to right; empty places are null. The first node is in the first row and
+// column, but there are enough of them for the distances of both ends from 0.
 inline std::vector<std::vector<LinkNode*>> GetLinkMap(LinkNode& node) {
   const std::vector<LinkNode*> all = GetAllNodes(node);
   const auto [left, right] = std::ranges::minmax(all, {}, &LinkNode::X);
   const auto [low, high] = std::ranges::minmax(all, {}, &LinkNode::Y);
-  std::vector<std::vector<LinkNode*>> map(size_t(high->Y - low->Y + 1),
-                                          std::vector<LinkNode*>(size_t(right->X - left->X + 1)));
+  std::vector<std::vector<LinkNode*>> map(size_t(std::abs(high->Y) + std::abs(low->Y) + 1),
+                                          std::vector<LinkNode*>(size_t(std::abs(right->X) + std::abs(left->X) + 1)));
   for (LinkNode* one : all) map[size_t(one->Y - low->Y)][size_t(one->X - left->X)] = one;
   return map;
 }

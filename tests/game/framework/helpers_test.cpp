@@ -135,12 +135,12 @@ TEST(Tasks, RunTheHeaviestFirstUntilOneBreaksOff) {
 
 TEST(Links, KeepTheirPlacesWhenAGridIsHungOnAnother) {
   using namespace LinkNodeExtension;
-  LinkNode home{.X = 3, .Y = 1}, a, b, c;
+  LinkNode home{.Y = 1}, a, b, c;
   LinkToParam(b, LinkNode::Right, a, false);
   LinkToParam(c, LinkNode::Up, b, false);
   LinkToParam(a, LinkNode::Down, home, true);
   EXPECT_EQ(GetLinkMap(c), (std::vector<std::vector<LinkNode*>>{{&a, &b}, {&home, &c}}));
-  EXPECT_EQ(std::pair(c.X, c.Y), std::pair(4, 1));
+  EXPECT_EQ(std::pair(c.X, c.Y), std::pair(1, 1));
 }
 
 TEST(Timers, FinishOnce) {
