@@ -9,7 +9,6 @@
 #include "game/features/guide/guide_manager.h"
 #include "game/features/shop/show_rewards.h"
 #include "game/framework/glog.h"
-#include "game/framework/times.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
 #include "game/panels/ui_manager.h"
@@ -32,10 +31,9 @@ namespace {
 constexpr const char *BasketTarget = "MainUI_MissionBox", *GetTarget = "MissionBoxButtonGet";
 
 const std::vector<MissionBoxRow>& boxes() { return CsvAssistant::GetMissionBoxCsv().GetTable(); }
-std::string timeOf(const MissionBoxRow& box) { return Utils::GetSecond2String(box.Timedescribe); }  // as in battles
 std::string conditionOf(const MissionBoxRow& box) {
   return MissionBoxRules::IsLastBoxOfChapter(box.ID) ? say("MissionBox_Condition_2", box.ChapterId)
-                                                     : say("MissionBox_Condition_1", timeOf(box));
+                                                     : say("MissionBox_Condition_1", box.Timedescribe);
 }
 
 AT_START(registerComponent<MissionBoxCtrl>("MissionBoxCtrl") &&
@@ -81,7 +79,7 @@ void MissionBoxOneCtrl::describe(Fields<MissionBoxOneCtrl>& f) {
 void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
   Text_Mission->set(say("MissionBox_Item_Mission", row.ChapterId));
   Text_Time->set(MissionBoxRules::IsLastBoxOfChapter(row.ID) ? say("MissionBox_Item_Finish")
-                                                             : say("MissionBox_Item_Time", timeOf(row)));
+                                                             : say("MissionBox_Item_Time", row.Timedescribe));
 }
 
 // ---- the panel
