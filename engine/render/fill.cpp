@@ -92,8 +92,9 @@ bool isSimple(Brush& brush, const Material& material, Colour& colour, int& frame
   const std::string_view way = material.way->name;
   if (way == "plain") return true;
   if (way == "skeleton") {
-    const Colour added = std::get<Colour>(material["_Black"]);
-    brush.light({added.r, added.g, added.b, 1});  // ignores its alpha, which games leave at 0
+    constexpr float strength = 0.3f;  // a figure that is lit up again and again stays recognisable
+    const Colour added = std::get<Colour>(material["_Black"]);  // its alpha isn't used
+    brush.light({strength * added.r, strength * added.g, strength * added.b, 1});
   } else if (way == "cell") {
     frame = int(valueOf(material, "_CurrentIndex"));
   } else if (way == "sheet") {

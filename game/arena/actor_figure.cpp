@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/curve.h"
 #include "engine/render/renderer.h"
 #include "game/arena/layers.h"
 #include "game/battle/entities/entity_go_data.h"
@@ -38,11 +39,11 @@ void ActorFigure::SetColour(Colour colour) {
 void ActorFigure::SetVisible(bool visible) { root_.setActive(visible); }
 void ActorFigure::Turn(float degrees) { skeleton_.object().setEuler({0, degrees, 0}); }
 
-// A figure that is hit all the time only flickers, so that players still see what it does.
-void ActorFigure::Flash() { flash_ = std::clamp(std::exchange(sinceHit_, 0.f), 0.15f, 0.35f); }
+void ActorFigure::Flash() { sinceHit_ = 0; }
 
 void ActorFigure::Step(float dt, vec2 hero) {
-  constexpr float lightTime = 0.2f;
+  constexpr float lightTime = 0.2f, brightest = 0.7f;
+  static const Curve fading{{{0, 1, 0, 0}, {0.41f, 0.96f, -0.37f, -0.37f}, {1, 0, -2.87f, -2.87f}}};
   const vec2 at = record.Position();
   const auto layer = record.Config->kind() == EntityKind::Boss ? Layers::boss : Layers::strong;
   const float height = layer(at.y, hero.y);
@@ -51,7 +52,7 @@ void ActorFigure::Step(float dt, vec2 hero) {
   shadow_.setPosition({0, Layers::Shadows - height, 0});
   sinceHit_ += dt;
   if (sinceHit_ > lightTime + dt) return;
-  const float left = std::max(1 - sinceHit_ / lightTime, 0.f), light = flash_ * (1 - (1 - left) * (1 - left));
+  const float light = brightest * fading.at(sinceHit_ / lightTime);
   skeleton_.set("_Black", Colour{light, light, light, 0});  // only lights up the ink: the hero in front stays clear
 }
 

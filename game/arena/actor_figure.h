@@ -29,7 +29,7 @@ class ActorFigure final : public ActorModel {
   const Ref<Object> there_;  // at the end of the program the scene may be destroyed first
   Skeleton& skeleton_;
   Object& shadow_;
-  float sinceHit_ = 1, flash_ = 0;  // seconds; brightness of the last flash
+  float sinceHit_ = 1;  // seconds
 };
 
 }  // namespace game
