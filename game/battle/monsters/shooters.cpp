@@ -30,10 +30,10 @@ class RingShooter : public Shooter {  // a fan, or a ring of six or four shots
           FireAimed(weapon, weapon.row->Trajectory, 25);
           break;
         case CloseRing:
-          FireRing(weapon, Muzzle(), MathVek::RandomAngle(), 6);
+          FireRing(weapon, Muzzle(), float(chance().pick(0, 360)), 6);
           break;
         case WideRing:
-          FireRing(weapon, Muzzle(), MathVek::RandomAngle(), 4);
+          FireRing(weapon, Muzzle(), float(chance().pick(0, 360)), 4);
           break;
       }
       co_await Wait(2);
