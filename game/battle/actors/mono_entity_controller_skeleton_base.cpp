@@ -40,18 +40,17 @@ void MonoEntityControllerSkeletonBase::createDeath() {
       GLog::LogError("{0}.deadState has no animation:[{1}]", className(typeid(*this)), deadAnimationName_);
       return Remove();
     }
-    dying.Duration = GetAnimationTime(deadAnimationName_);
+    dying.Duration = lying_.seconds > 0 ? lying_.seconds : GetAnimationTime(deadAnimationName_);
     motion_->picture->SetVisible(true);  // it may have been hidden
     SetAnimationSpeed(1);
     PlayAnimation(deadAnimationName_, false);
   });
   dying.AddUpdateAction([this, &dying](float deltaTime) {
-    constexpr float greying = 0.3f;  // seconds
     dying.Timer += deltaTime;
-    const float light = 1 - std::min(dying.Timer / greying, 1.f) / 2;
+    const float light = 1 - std::min(dying.Timer / lying_.greying, 1.f) / 2;
     tint_ = {light, light, light, 1};
     motion_->picture->SetColour(tint_);
-    if (dying.Timer > dying.Duration) ChangeState(STATE_DEAD_FADE);
+    if (dying.Timer > dying.Duration) lying_.fades ? ChangeState(STATE_DEAD_FADE) : Remove();
   });
   State& fading = CreateState(STATE_DEAD_FADE);
   fading.AddEnterAction([&fading] { fading.Timer = 1; });

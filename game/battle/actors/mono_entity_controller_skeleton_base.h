@@ -28,6 +28,10 @@ class MonoEntityControllerSkeletonBase : public MonoEntityController {
   vec2 GetPartPosition(std::string_view part) const;
   Motion* motion() { return motion_ ? &*motion_ : nullptr; }
   std::string deadAnimationName_ = "Death";
+  struct {                              // while it is dead; then it fades for a second, or is gone at once
+    float seconds = 0, greying = 0.3f;  // 0: as long as the animation
+    bool fades = true;
+  } lying_;
 
   void Hide(bool value);  // while hidden, it can't be seen, touched or hit
   void Remove();          // ends it at once; its slot is free a moment later

@@ -46,6 +46,7 @@ class Head : public ActingMonster {
 
   void FallWithBody() {
     orphan_ = true;
+    if (row().ControllerId != Chaser) lying_ = {.seconds = 1, .fades = false};
     SetEcsStateDisable(CommonState);
     battle().go2ecs->DestroyEntityByGoIndex(data().Index);
   }
