@@ -12,6 +12,7 @@ namespace {
 
 class Crawler : public ActingMonster {
  protected:
+  Crawler() { lying_ = {.seconds = 2, .greying = 1}; }
   Act Pose() {
     PlayAnimation("Angry", false);
     co_await Wait(1.5f);

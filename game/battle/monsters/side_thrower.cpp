@@ -14,6 +14,7 @@ namespace {
 class SideThrower : public ActingMonster {
   Act Fight() override {
     enum { Running, Lobbing, Circling };
+    lying_ = {.seconds = 2.5f, .greying = INFINITY, .fades = false};
     interval_ = float(GetParam("ShootComboInterval")), spread_ = float(GetParam("ShootComboRadius"));
     const float radius = float(GetParam("ShootCircleRadius"));
     combo_ = GetWeaponData("ShootComboWeaponIndex");

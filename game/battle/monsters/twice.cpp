@@ -14,6 +14,7 @@ namespace {
 class Repeater : public ActingMonster {
   Act Fight() override {
     enum { Leaping, Running, Jumping };
+    lying_ = {.seconds = 2.5f, .greying = INFINITY, .fades = false};
     const WeaponData shock = GetWeaponData("WeaponId1"), ball = GetWeaponData("WeaponId2");
     WeightRandomCount skills(2, 3);
     for (;;) {
