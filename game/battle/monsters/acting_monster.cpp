@@ -1,7 +1,6 @@
 #include "game/battle/monsters/acting_monster.h"
 
 #include <algorithm>
-#include <deque>
 
 #include "engine/base/random.h"
 #include "game/battle/core/battle.h"
@@ -43,7 +42,6 @@ void ActingMonster::CloseIn(float deltaTime) {
 
 void ActingMonster::OnEntityDeadBefore() {
   stage_.clear();
-  for (const FxHandle warning : warnings_) battle().view.EndFx(warning);
   MonsterController::OnEntityDeadBefore();
 }
 
@@ -124,10 +122,8 @@ Act ActingMonster::Leap(vec2 to, Flight flight) {
 
 Act ActingMonster::ComeUp(vec2 place, float seconds, float size) {
   Hide(true);
-  {
-    const Warning warning{battle().view, battle().view.ShowWarningCircle(place, size, seconds)};
-    co_await Wait(seconds);
-  }
+  battle().view.ShowWarningCircle(place, size, seconds);
+  co_await Wait(seconds);
   battle().go->bodies.at[size_t(data().Index)] = place;
   Hide(false);
 }
@@ -206,11 +202,8 @@ Act ActingMonster::Call(Crowd& crowd, float seconds, float nearest) {
 
 Act ActingMonster::CallTo(const std::vector<vec2>& places, int entityId, float seconds, bool oneByOne) {
   Face(ToPlayer());
-  {
-    std::deque<Warning> signs;  // they end if the monster dies meanwhile
-    for (const vec2 at : places) signs.emplace_back(battle().view, battle().view.ShowWarningCircle(at, 1, seconds));
-    co_await Wait(seconds);
-  }
+  for (const vec2 at : places) battle().view.ShowWarningCircle(at, 1, seconds);
+  co_await Wait(seconds);
   EntityFactory& factory = *battle().factory;
   if (!oneByOne) factory.CreateCharacterEntities(entityId, places, EntityBehaviourType::EnemyFollow, 0);
   for (const vec2 at : oneByOne ? places : std::vector<vec2>()) {

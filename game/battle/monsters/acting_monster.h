@@ -81,7 +81,6 @@ class ActingMonster : public MonsterController {
     FxHandle fx;
     ~Warning() { view.EndFx(fx); }
   };
-  void Warn(FxHandle warning) { warnings_.push_back(warning); }  // ends by itself, or when the monster dies
 
   bool IsIgnored() const { return unhurt_ > Patience; }  // nobody has hurt it for long
 
@@ -101,7 +100,6 @@ class ActingMonster : public MonsterController {
   int64_t hp_ = 0;
   float unhurt_ = 0;     // seconds
   bool rushes_ = false;  // from its aim on
-  std::vector<FxHandle> warnings_;
 };
 
 }  // namespace game

@@ -10,10 +10,9 @@ Act Brawler::Stomp(const WeaponData& weapon) {
   BattleView& view = battle().view;
   const vec2 at = position();  // fixed, though the boss may be pushed meanwhile
   PlayAnimation("Jump", false);
-  {
-    const Warning warning{view, view.ShowWarningCircle(at, ReachOf(weapon), jump)};
-    co_await Event("Land");
-  }
+  const FxHandle warning = view.ShowWarningCircle(at, ReachOf(weapon), jump);
+  co_await Event("Land");
+  view.EndFx(warning);
   Fire(weapon, at);
   view.PlaySound(StompSound);
   co_await AnimationEnd();

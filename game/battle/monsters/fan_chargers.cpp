@@ -77,7 +77,7 @@ class FanCharger : public ActingMonster {
   Act JumpAtHero(const WeaponData& bomb) {
     const vec2 hero = battle().player->Position;
     Face(ToPlayer());
-    Warn(battle().view.ShowWarningCircle(hero, ReachOf(bomb), 2.05f));
+    battle().view.ShowWarningCircle(hero, ReachOf(bomb), 2.05f);
     SetAnimationSpeed(0.5f);
     co_await Wait(1.3f);
     SetAnimationSpeed(1);

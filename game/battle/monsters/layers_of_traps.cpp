@@ -34,7 +34,7 @@ class TrapLayer : public ActingMonster {
       Fire(dropped, at);
       if (&dropped == &first) {
         const auto seconds = float(row().ControllerParam.number("WarningWaitTime", warned));
-        Warn(battle().view.ShowWarningCircle(at, ReachOf(first), seconds));
+        battle().view.ShowWarningCircle(at, ReachOf(first), seconds);
       }
       if (!shakes) continue;
       PlayAnimation("Skill01", false);

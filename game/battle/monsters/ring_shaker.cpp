@@ -56,8 +56,8 @@ class RingShaker : public ActingMonster {
   Act Spit(const WeaponData& weapon) {  // in any direction; the box stays longer than the shot
     constexpr float length = 15, shown = 0.7f;
     const float angle = MathVek::RandomAngle(), width = row().Scale * row().ColliderRadius;
-    Warn(battle().view.ShowWarningBox(
-        {.at = position(), .start = {width, 1}, .finish = {width, length}, .angle = angle, .seconds = shown}));
+    battle().view.ShowWarningBox(
+        {.at = position(), .start = {width, 1}, .finish = {width, length}, .angle = angle, .seconds = shown});
     co_await Wait(0.1f);
     Fire(weapon, position(), BulletParam_Straight{MathVek::GetDirection(angle)});
   }

@@ -42,7 +42,7 @@ class Slimer : public ActingMonster {
     const vec2 hero = battle().player->Position, from = position();
     for (int i = 0; i < balls.row->Trajectory; ++i) {
       const vec2 to = hero + chance().inDisc() * radius;
-      Warn(battle().view.ShowWarningCircle(to, 2 * ball.ToBulletStats().ShapeRate, 1));
+      battle().view.ShowWarningCircle(to, 2 * ball.ToBulletStats().ShapeRate, 1);
       Fire(balls, from, BulletParam_Bezier{.Target = to, .Middle = from + vec2(0, 2)});
     }
   }

@@ -36,7 +36,7 @@ class Sweeper : public ActingMonster {
     NavmeshEnable(false);                              // so that nobody pushes it off its line
     constexpr float warned = 1, thorns[] = {5, 7, 9};  // thorns: distances below it
     for (const float below : thorns) {
-      Warn(battle().view.ShowWarningCircle({middle.x, top - below}, ReachOf(fence), warned));
+      battle().view.ShowWarningCircle({middle.x, top - below}, ReachOf(fence), warned);
     }
     co_await Wait(warned);
     for (const float below : thorns) Fire(fence, {middle.x, top - below});

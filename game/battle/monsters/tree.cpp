@@ -82,7 +82,7 @@ class WalkingTree : public ActingMonster {
     for (int i = 0; i < count; ++i) {
       co_await Wait(interval - 0.5f);
       const vec2 at = battle().player->Position - vec2(0, 1.1f);
-      Warn(battle().view.ShowWarningHollowCircle(at, 0.5f, 1.5f, 1));
+      battle().view.ShowWarningHollowCircle(at, 0.5f, 1.5f, 1);
       co_await Wait(0.5f);
       Fire(root, at);
     }

@@ -79,7 +79,7 @@ class VenomThrower : public ActingMonster {
     const vec2 hero = battle().player->Position, from = GetPartPosition("Venom");
     for (int left = int(std::ceil(float(blobs_->row->Trajectory) * share)); left > 0; --left) {
       const vec2 to = hero + chance().inDisc() * spread;
-      Warn(battle().view.ShowWarningCircle(to, 2, 1));
+      battle().view.ShowWarningCircle(to, 2, 1);
       Leave(*blobs_, from, BulletParam_Bezier{.Target = to, .Middle = from + vec2(0, 2)});
     }
   }
@@ -87,7 +87,7 @@ class VenomThrower : public ActingMonster {
   Act Summon(Crowd& crowd) {
     PlayAnimation("Jump", false);
     const std::vector<vec2> places = WarnOfPools(position());
-    Warn(battle().view.ShowWarningCircle(position(), ReachOf(*landing_), FlightTime()));
+    battle().view.ShowWarningCircle(position(), ReachOf(*landing_), FlightTime());
     co_await Together(Call(crowd, 2), ComeDown(position()));
     for (const vec2 at : places) Leave(*pools_, at);
   }
@@ -102,7 +102,7 @@ class VenomThrower : public ActingMonster {
     PlayAnimation("Jump", false);
     constexpr float crouch = 0.3f;
     const std::vector<vec2> places = WarnOfPools(hero + vec2(0, 3));
-    Warn(battle().view.ShowWarningCircle(hero, ReachOf(*landing_), crouch + FlightTime()));
+    battle().view.ShowWarningCircle(hero, ReachOf(*landing_), crouch + FlightTime());
     co_await Wait(crouch);
     co_await Leap(hero, {.seconds = FlightTime(), .height = 4});
     Land(hero);
@@ -121,7 +121,7 @@ class VenomThrower : public ActingMonster {
     std::vector<vec2> places;
     for (int i = 0; i < count; ++i) {
       places.push_back(middle + away * MathVek::GetDirection(360 * float(i) / float(count)));
-      Warn(battle().view.ShowWarningCircle(places.back(), wide, 1));
+      battle().view.ShowWarningCircle(places.back(), wide, 1);
     }
     return places;
   }

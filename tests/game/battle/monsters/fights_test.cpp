@@ -219,10 +219,10 @@ TEST(Bosses, SendTheirMoonsEvenWhileTheyFall) {  // the first one is due after f
   }
 }
 
-TEST(Bosses, TakeTheirWarningsWithThem) {
-  Fight field(20701);
+TEST(Bosses, TakeTheBoxOfTheirRushWithThem) {
+  Fight field(20103);
   bool warned = false;
-  ASSERT_TRUE(field.until(60, [&] { return warned |= !field.seen("warning circle").empty(); }));
+  ASSERT_TRUE(field.until(60, [&] { return warned |= !field.seen("warning box").empty(); }));
   field->go2ecs->DestroyEntityByGoIndex(field.slot);
   field.frames(2);
   EXPECT_EQ(field.seen("end of fx"), "end of fx\n");
