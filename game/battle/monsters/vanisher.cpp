@@ -15,8 +15,10 @@ class Vanisher : public ActingMonster {
       co_await Follow(3);
       Burst(weapon);
       co_await ComeUp(battle().player->Position, 1.5f, 3);
+      NavmeshEnable(false);  // it pushes nobody away yet
       Burst(weapon);
       co_await Wait(0.5f);
+      NavmeshEnable(true);
     }
   }
 
