@@ -120,14 +120,13 @@ class WalkingTree : public ActingMonster {
       const bool right = ToPlayer().x > 0;
       const auto strikes = [=, this](vec2 side) { return !stands_ || right == (side.x > 0); };
       BattleView& view = battle().view;
-      std::vector<FxHandle> signs;  // they move with the tree
+      std::vector<std::pair<FxHandle, vec2>> signs;  // they move with the tree
       for (const vec2 side : sides) {
-        const float reach = glm::length(side) + ReachOf(push);
-        if (strikes(side)) signs.push_back(view.ShowWarningSector(position(), side, 0.2f, reach));
+        if (strikes(side)) signs.emplace_back(view.ShowWarningSector(position() + side, side, 0.2f, 3), side);
       }
       for (float left = 0.6f; left > 0;) {
         left -= co_await NextStep();
-        for (const FxHandle sign : signs) view.MoveFx(sign, position());
+        for (const auto& [sign, side] : signs) view.MoveFx(sign, position() + side / 2.f);
       }
       for (const vec2 side : sides) {
         if (strikes(side)) Fire(push, position() + side);

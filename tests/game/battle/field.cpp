@@ -44,6 +44,11 @@ class Field::View : public BattleView {
     constexpr float rush = 3;  // seconds: it tells where one will go next
     return mark({.at = box.at, .size = size, .angle = box.angle, .left = box.seconds + rush});
   }
+  void MoveFx(FxHandle fx, vec2 at) override {
+    for (Mark& mark : marks_) {
+      if (mark.fx == fx) mark.at = at;
+    }
+  }
   void TurnWarningBox(FxHandle box, vec2 at, float angle) override {
     for (Mark& mark : marks_) {
       if (mark.fx == box) mark.at = at, mark.angle = angle;
@@ -55,7 +60,7 @@ class Field::View : public BattleView {
   }
   FxHandle ShowWarningSector(vec2 at, vec2 way, float seconds, float scale) override {
     say("warning sector {0} at " + place(at), scale);
-    return mark({.at = at, .size = vec2(scale), .angle = MathVek::GetAngle(way), .opens = true, .left = seconds});
+    return mark({.at = at, .size = vec2(2 * scale), .angle = MathVek::GetAngle(way), .opens = true, .left = seconds});
   }
   void Step(float deltaTime) override {
     for (Mark& mark : marks_) mark.left -= deltaTime;
@@ -108,7 +113,7 @@ class Field::View : public BattleView {
       if (!angle) return glm::distance(at, place) <= size.x;
       const vec2 way = MathVek::GetDirection(*angle), there = place - at;
       const float along = glm::dot(there, way), beside = std::abs(there.x * way.y - there.y * way.x);
-      constexpr float tangent = 0.67f;  // of half a sector
+      constexpr float tangent = 1.19f;  // of half a sector
       if (opens) return glm::length(there) <= size.x && beside <= along * tangent;
       return along >= 0 && along <= size.y && beside <= size.x;
     }
