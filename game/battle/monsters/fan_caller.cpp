@@ -20,7 +20,7 @@ class FanCaller : public ActingMonster {
         co_await FollowToThrow(2);
         Face(ToPlayer());
         battle().view.PlaySound(VolleySound);
-        FireFan(weapon, Beside({0.8f, 0.2f}), AimFrom(position()), 3, 20);
+        FireFan(weapon, AtHand({0.8f, 0.2f}), AimFrom(position()), 3, 20);
       } else {
         co_await Follow(2);
         co_await Call(crowd, 2);

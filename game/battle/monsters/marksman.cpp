@@ -26,17 +26,17 @@ class Marksman : public ActingMonster {
       co_await FollowToThrow(pause, 0, attack == Fan ? 0 : attack == Aimed ? betweenAimed : betweenQuick);
       switch (attack) {
         case Fan:
-          FireFan(weapon, Beside(muzzle), AimFrom(position()) - 10, shots, 20);
+          FireFan(weapon, AtHand(muzzle), AimFrom(position()) - 10, shots, 20);
           break;
         case Aimed:
           for (int i = 0; i < shots; ++i) {
             co_await Wait(betweenAimed);
             Face(ToPlayer());
-            Fire(weapon, Beside(muzzle), BulletParam_Straight{ToPlayer()});
+            Fire(weapon, AtHand(muzzle), BulletParam_Straight{ToPlayer()});
           }
           break;
         case Burst: {
-          const vec2 from = Beside(muzzle), way = ToPlayer();
+          const vec2 from = AtHand(muzzle), way = ToPlayer();
           for (long left = std::lrint(1.5 * shots); left > 0; --left) {
             co_await Wait(betweenQuick);
             Fire(weapon, from, BulletParam_Straight{way});

@@ -19,6 +19,9 @@ vec2 MonsterController::Within(float radius) {
 vec2 MonsterController::Beside(vec2 offset) const {
   return position() + vec2(data().FacingRight ? offset.x : -offset.x, offset.y);
 }
+vec2 MonsterController::AtHand(vec2 offset) const {
+  return position() + vec2(ToPlayer().x < 0 ? -offset.x : offset.x, offset.y);
+}
 
 void MonsterController::Fire(const WeaponData& weapon, vec2 from, const BulletParam& launch) {
   battle().factory->CreateBullet(weapon.row->BulletID, weapon.stats, from, false, launch, weapon.row->ID);
