@@ -31,7 +31,7 @@ class Repeater : public ActingMonster {
         if (skill == Jumping) FireRing(ball, position(), float(chance().pick(0, 360)), 16);
         Fire(shock, to);
         co_await AnimationEnd();
-        co_await Wait(0.1f);
+        if (i == 0) co_await Wait(0.1f);
       }
     }
   }
