@@ -94,13 +94,12 @@ State* MonoEntityController::CreateSpawnState(StateMachine& stateMachine, float 
   state->AddEnterAction([=, this] {
     state->Timer = 0;
     if (onSpawn) onSpawn();
-    battle().view.ShowFx({.id = SpawnAlertFx,  // moves with the boss: some don't wait underground
-                          .scale = (scale > 0 ? scale : 1) / data().Scale,
-                          .seconds = SpawnAlertSeconds,
-                          .on = data().Index});
+    spawnAlert_ = battle().view.ShowFx(
+        {.id = SpawnAlertFx, .at = position(), .scale = scale > 0 ? scale : 1, .seconds = SpawnAlertSeconds});
   });
-  state->AddUpdateAction([=, &stateMachine](float deltaTime) {
+  state->AddUpdateAction([=, this, &stateMachine](float deltaTime) {
     state->Timer += deltaTime;
+    battle().view.MoveFx(spawnAlert_, position());  // until it comes out: some don't wait underground
     if (state->Timer <= SpawnSeconds) return;
     if (onFinish) onFinish();
     stateMachine.ChangeState(defaultState);

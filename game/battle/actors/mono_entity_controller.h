@@ -74,6 +74,7 @@ class MonoEntityController {
 
   Battle* battle_ = nullptr;
   EntityGoData* goData_ = nullptr;
+  FxHandle spawnAlert_ = 0;
 };
 
 template <class T>

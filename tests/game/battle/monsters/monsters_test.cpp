@@ -170,7 +170,7 @@ TEST(Bosses, AreAnnouncedBeforeTheyBegin) {
   Mind field(30006, "{}", 3);
   field.shot(field.at(field.slot), {0, 1});
   field.play(1.75f);
-  EXPECT_EQ(field.seen("fx 1073"), "fx 1073 on " + std::to_string(field.slot) + "\n");
+  EXPECT_EQ(field.seen("fx 1073"), "fx 1073 at 20 0\n");
   EXPECT_EQ(field.at(field.slot), vec2(20, 0));
   EXPECT_EQ(field.hp(field.slot), 1000) << "nobody hits what isn't there yet";
   field.play(0.2f);
