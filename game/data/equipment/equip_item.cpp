@@ -31,7 +31,7 @@ int EquipItemData::GetMaxLevel() const { return EquipCfgUtil::GetLevelLimit(Equi
 int EquipItemData::GetLevel() const { return std::min(std::max(Level, 1), GetMaxLevel()); }
 
 static int upgraded(const JsonObject& base, const char* stat, int level) {
-  return base.whole(stat) > 0 ? base.whole(stat) + base.whole("Upgrade") * (level - 1) : 0;
+  return base.has(stat) ? base.whole(stat) + base.whole("Upgrade") * (level - 1) : 0;
 }
 
 EquipItemData::Attributes EquipItemData::GetAttributes(int level) const {
@@ -42,10 +42,11 @@ EquipItemData::Attributes EquipItemData::GetAttributes(int level) const {
 
 std::vector<StatsItem> EquipItemData::GetBattleStats() const {
   if (!CfgRow()) return {};
-  const auto [ap, maxHp] = GetAttributes(Level);
+  const JsonObject& base = CfgRow()->attribute_value;
   std::vector<StatsItem> stats;
-  if (ap > 0) stats.push_back({StatsGroup::Ap, float(ap)});
-  if (maxHp > 0) stats.push_back({StatsGroup::MaxHp, float(maxHp)});
+  for (const auto& [stat, name] : {std::pair(StatsGroup::Ap, "Ap"), {StatsGroup::MaxHp, "MaxHp"}}) {
+    if (base.whole(name) > 0) stats.push_back({stat, float(upgraded(base, name, Level))});
+  }
   const std::vector<StatsItem> plus = StatsGroup::JsonToStatsItems(CfgRow()->plus_value, true);
   stats.insert(stats.end(), plus.begin(), plus.end());
   return stats;
