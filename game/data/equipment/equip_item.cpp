@@ -73,6 +73,7 @@ bool EquipItemData::CanLevelUp() const {
 EquipItemData::QuickUpgrade EquipItemData::GetQuickUpgradeCount() const {
   const EquipScrollOneInfo* scroll = EquipManager::Instance().TryGetScroll(GetUpgradeItemId());
   QuickUpgrade sum;
+  if (scroll && Level > GetMaxLevel()) sum.levels = GetMaxLevel() - Level;
   while (scroll && Level + sum.levels < GetMaxLevel()) {
     const int coins = EquipManager::GetLevelUpCost(Level + sum.levels);
     const int scrolls = EquipManager::GetLevelUpCostScroll(Level + sum.levels);

@@ -58,7 +58,7 @@ struct EquipItemData {
   int GetLevelUpState(int& coinCost) const;
   bool CanLevelUp() const;
   struct QuickUpgrade {
-    int levels = 0, coins = 0, scrolls = 0;  // as many as the player can pay for at once
+    int levels = 0, coins = 0, scrolls = 0;  // as many as the player can pay for at once; below 0: above the limit
   };
   QuickUpgrade GetQuickUpgradeCount() const;
 
