@@ -133,8 +133,9 @@ void EquipManager::ApplyEquipmentList(const Repeated<Proto::Common::EquipmentDto
     }
     GLog::Log("Equip == Replace {0} to {1}", local->UniqueId, piece.UniqueId);  // the server has given it an id
     piece.WearPos = local->WearPos;
-    *local = std::move(piece);
-    if (local->IsWorn()) wearChanged();
+    items_.erase(local);
+    items_.push_back(std::move(piece));
+    if (items_.back().IsWorn()) wearChanged();
   }
   saveEquips();
   tellPages();
