@@ -62,12 +62,13 @@ bool EquipManager::CanEquipMerge(int equipId) const {
   const auto recipe = recipeOf(quality);
   if (!recipe) GLog::LogError("EquipManager == CanEquipMerge cannot find : {0}", quality);
   if (!recipe || IsMaxQuality(equipId)) return false;
+  if (recipe->count < 1) return true;
   if (recipe->kind == Recipe::SamePiece) {  // the piece itself is counted too if it has the wanted quality
     const int wanted = family(equipId) + recipe->quality;
     return countOf(wanted) >= recipe->count + (wanted == equipId);
   }
-  return countOf(partKey(EquipCfgUtil::GetWearType(equipId), recipe->quality)) >=
-         recipe->count + (recipe->quality == quality);
+  return recipe->kind != Recipe::SamePart || countOf(partKey(EquipCfgUtil::GetWearType(equipId), recipe->quality)) >=
+                                                 recipe->count + (recipe->quality == quality);
 }
 
 bool EquipManager::HasAnyMergeable() const {
@@ -82,8 +83,10 @@ bool EquipManager::CanEquipMergeAsRelated(const EquipItemData& main, const Equip
     GLog::LogError("EquipManager == CanEquipMergeAsRelated cannot find : {0}", main.GetQuality());
     return false;
   }
+  if (recipe->count < 1) return false;
   if (recipe->kind == Recipe::SamePiece) return family(main.EquipId) + recipe->quality == candidate.EquipId;
-  return main.GetWearType() == candidate.GetWearType() && candidate.GetQuality() == recipe->quality;
+  return recipe->kind == Recipe::SamePart && main.GetWearType() == candidate.GetWearType() &&
+         candidate.GetQuality() == recipe->quality;
 }
 
 bool EquipManager::CanBeMaterial(const EquipItemData& main, const EquipItemData& candidate,
