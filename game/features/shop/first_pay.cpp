@@ -48,7 +48,7 @@ bool FirstPayManager::IsShowEntry() const {
 }
 
 int FirstPayManager::GetCountdown() const {
-  if (!HasServerInfo || IsPaid || IsReceived || CountdownPeriod == 0) return 0;
+  if (!HasServerInfo || IsPaid || IsReceived) return 0;
   const int64_t now = Utils::GetLocalTime(), passed = now - PlayerPrefsMgr::FirstPayCountdownStart.Get();
   if (passed >= 0 && passed < CountdownPeriod) return CountdownPeriod - int(passed);
   PlayerPrefsMgr::FirstPayCountdownStart.Set(now);
