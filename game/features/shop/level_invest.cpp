@@ -124,8 +124,12 @@ void LevelInvestManager::RefreshServerData(Done callback) {
 
 void LevelInvestManager::TryPurchaseLevelInvest(Done callback) {
   PurchaseManager::Instance().OnPurchaseClicked(product_, price_, [=, this](const PurchaseResponse* answer) {
-    answer ? showRewards(answer->commondata()) : GLog::LogError("Purchase LevelInvest Failed");
-    RefreshServerData(callback);  // if the purchase failed, the fund stays on offer
+    if (!answer) {
+      curState_ = LevelInvestState::ConnectError;
+      return GLog::LogError("Purchase LevelInvest Failed");
+    }
+    showRewards(answer->commondata());
+    RefreshServerData(callback);
   });
 }
 
