@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/device.h"
+#include "game/data/server_clock.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -63,17 +64,19 @@ void PurchaseManager::OnPurchaseClicked(std::string productId, std::string extra
   std::transform(productId.begin(), productId.end(), productId.begin(), [](char c) { return char(std::tolower(c)); });
   const ShopRow* product = productOf(productId);
   if (product) onPurchase()(*product, false, nullptr);
+  if (!store_) return Show(ETips::Tips_ShopNotReady);
+
+  // By the server's clock, but not in whole seconds, or an order soon after a restart could get the number of an
+  // earlier one, which pays nothing. The server is told even if the purchase can't begin now.
+  const int64_t now = GameUtils::TimeMgr::FakeServeUTC() * 1000 + utcMilliseconds() % 1000;
+  const uint64_t preOrderId = std::max(lastOrder_ + 1, uint64_t(now) * 1000);
+  lastOrder_ = preOrderId;
+  NetworkManager::PayPreOrderRequest(productId, extraInfo, preOrderId);
   if (!NetworkManager::IsNetConnect()) return Show(ETips::Tips_NetError);
   if (purchaseInProgress_) {
     const std::string text = say("Shop_Purchasing");
     return GameUtils::Tips::ShowTipsInfo(text);
   }
-  if (!store_) return Show(ETips::Tips_ShopNotReady);
-
-  // Not in whole seconds, or an order soon after a restart could get the number of an earlier one, which pays nothing.
-  const uint64_t preOrderId = std::max(lastOrder_ + 1, uint64_t(utcMilliseconds()) * 1000);
-  lastOrder_ = preOrderId;
-  NetworkManager::PayPreOrderRequest(productId, extraInfo, preOrderId);
   purchaseInProgress_.emplace(NetDoingType::netdoing_purchase);
   const Callback ended = [=, this](const PurchaseResponse* answer) {
     if (product) onPurchase()(*product, true, answer);

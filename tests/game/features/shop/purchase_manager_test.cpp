@@ -31,7 +31,8 @@ TEST(APurchase, SaysWhatStandsInItsWay) {
 
   setOnline(false);
   buy(product);
-  EXPECT_EQ(tips.take(), Utils::FormatString("100005:{0} ", int(ETips::Tips_NetError)));
+  EXPECT_EQ(tips.take(), Utils::FormatString("100005:{0} 100005:{0} ", int(ETips::Tips_NetError)))
+      << "neither the server nor the store can be told";
   setOnline(true);
 
   settings().set("Debug_NoMoney", true);
