@@ -33,10 +33,10 @@ class UpBoxRateListItemCtrl : public Component {
 class UpBoxRatePanelCtrl : public UIBase {
  public:
   static void describe(Fields<UpBoxRatePanelCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(UpBoxRatePanelCtrl, buttonBackgroundMask, buttonClose, textTitle, scroller, cellItem));
+    f.also<UIBase>().need(FIELDS(UpBoxRatePanelCtrl, buttonClose, textTitle, scroller, cellItem));
   }
   void OnInit() override {
-    buttonClose->onClick = buttonBackgroundMask->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
+    buttonClose->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     scroller->RegUpdateCallback(Delegate<int, UpBoxRateListItemCtrl*>::with(
         this, [this](int i, UpBoxRateListItemCtrl* cell) { cell->SetData(*rows_[size_t(i)]); }));
   }
@@ -58,7 +58,7 @@ class UpBoxRatePanelCtrl : public UIBase {
   }
 
  private:
-  Ref<ButtonCtrl> buttonBackgroundMask, buttonClose;
+  Ref<ButtonCtrl> buttonClose;
   Ref<Text> textTitle;
   Ref<InfinityScrollGroup> scroller;
   Ref<UpBoxRateListItemCtrl> cellItem;  // copied for each visible row
