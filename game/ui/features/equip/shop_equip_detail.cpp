@@ -40,9 +40,9 @@ class ShopEquipDetailCtrl : public UIBase {  // open it with a ShopEquipDetailAr
 
  private:
   void Answer(const std::function<void()>& action) {
-    const auto act = action;  // a copy, since closing clears the member
-    CloseSelf();
-    if (act) act();
+    const auto close = whileOpen([this] { CloseSelf(); });
+    if (const auto act = action) act();  // a copy, since closing clears the member
+    close();
   }
 
   Ref<ButtonCtrl> ButtonClose, ButtonMask, ButtonConfirm, Button_Buy;
