@@ -103,6 +103,7 @@ void EquipCombineUpUIPanelCtrl::PlacePieces() {
     EquipOneCtrl& piece = *copy(CopyPiece->object(), CombineParent.get()).get<EquipOneCtrl>();
     piece.object().setActive(true);
     piece.Init(data_.Pieces[size_t(i)]);
+    piece.ShowLevel(false);
     piece.SetButtonEnable(false);
     pieces_.emplace_back(&piece);
     if (i == 0) continue;
