@@ -25,18 +25,20 @@ namespace {
 
 constexpr int CellsSeen = 12;  // on the tallest screens
 
-TaskJump placeOf(int jump) {
+std::optional<TaskJump> placeOf(int jump) {
   switch (TaskPage(jump)) {
+    case TaskPage::Home:
+      return TaskJump();
     case TaskPage::Gear:
-      return {.Tab = MainPageIndex::eEquip};
+      return TaskJump{.Tab = MainPageIndex::eEquip};
     case TaskPage::Shop:
-      return {.Tab = MainPageIndex::eShop, .ShopSection = "ShopDiamondBoxPanel"};
+      return TaskJump{.Tab = MainPageIndex::eShop, .ShopSection = "ShopDiamondBoxPanel"};
     case TaskPage::DailyRuns:
-      return {.Window = WindowID::DailyMissionPanel, .Feature = SystemType::DailyMission};
+      return TaskJump{.Window = WindowID::DailyMissionPanel, .Feature = SystemType::DailyMission};
     case TaskPage::Merging:
-      return {.Tab = MainPageIndex::eEquip, .Window = WindowID::EquipCombineUIPanel};
+      return TaskJump{.Tab = MainPageIndex::eEquip, .Window = WindowID::EquipCombineUIPanel};
     case TaskPage::Trials:
-      return {.Tab = MainPageIndex::eChallenge};
+      return TaskJump{.Tab = MainPageIndex::eChallenge};
     default:
       return {};
   }
@@ -152,7 +154,8 @@ class GameAchievementCtrl : public UIBase {
                    .Now = task.isReceive  ? TaskRowData::Received
                           : task.isFinish ? TaskRowData::Finished
                                           : TaskRowData::Open});
-    cell->JumpBtn->onClick = Delegate<>::with(this, [this, jump = task.jump] { JumpFrom(*this, placeOf(jump)); });
+    cell->JumpBtn->onClick =
+        Delegate<>::with(this, [this, place = placeOf(task.jump)] { place ? JumpFrom(*this, *place) : CloseSelf(); });
     cell->ReceiveRewardBtn->onClick = Delegate<>::with(this, [this, task] { Claim(task); });
     const auto payable = std::ranges::find_if(list().tasks, &GameTaskItemData::CanReceive);
     const GameTaskItemData& next = payable != list().tasks.end() ? *payable : list().tasks.front();
