@@ -44,4 +44,13 @@ Routine TimeCountDownCtrl::Count(int64_t endTime, std::function<void()> onFinish
   if (onFinish) onFinish();
 }
 
+Routine FollowDays(std::function<bool()> isOver, std::function<void()> ask) {
+  constexpr float Patience = 60;  // the server's day may end a little later
+  for (;;) {
+    co_await until(isOver);
+    ask();
+    co_await realSeconds(Patience);
+  }
+}
+
 }  // namespace game

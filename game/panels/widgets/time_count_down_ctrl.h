@@ -31,4 +31,7 @@ class TimeCountDownCtrl : public Component {
   Run routine_;
 };
 
+// For a page while it is open: calls `ask` as soon as the day of its data is over, until new data have come.
+Routine FollowDays(std::function<bool()> isOver, std::function<void()> ask);
+
 }  // namespace game

@@ -2,6 +2,8 @@
 #include "game/data/kept_offers.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
+#include "game/events/event_dispatcher.h"
+#include "game/events/event_type.h"
 #include "game/features/shop/adverts.h"
 #include "game/localisation/language_manager.h"
 #include "game/net/requests.h"
@@ -184,12 +186,14 @@ class ShopDailyStoreCtrl : public ShopItemCtrl {
       cells_.back()->object().setParent(m_itemLayout.get());
       cells_.back()->Init(offer);
     }
-    TextTime->ShowTimeCountDown(int64_t(shop().DailyStore().SystemResetTime), [] { shop().RequestShopGetInfo(false); });
+    TextTime->ShowTimeCountDown(int64_t(shop().DailyStore().SystemResetTime));
   }
   void OnLanguageRefresh() override {
     for (const auto& cell : cells_) cell->OnLanguageChange();
   }
   void UpdateUI() override {
+    if (!shop().IsDailyStoreValid())
+      EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);  // removes it
     for (const auto& cell : cells_) cell->UpdateAds();
   }
   void OnCloseView() override { TextTime->StopTimeCountDown(); }

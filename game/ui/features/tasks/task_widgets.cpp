@@ -79,15 +79,6 @@ void TaskBoxCtrl::ShowContent(std::vector<DropItemData> rewards) {
                                ChapterBoxInfoArg{std::move(rewards), (corners[1] + corners[2]) / 2.f});
 }
 
-Routine FollowDays(std::function<bool()> isOver, std::function<void()> ask) {
-  constexpr float Patience = 60;  // the server's day may end a little later
-  for (;;) {
-    co_await until(isOver);
-    ask();
-    co_await realSeconds(Patience);
-  }
-}
-
 // ---- links to pages
 
 void JumpFrom(UIBase& panel, const TaskJump& target) {

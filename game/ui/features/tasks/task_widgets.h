@@ -60,8 +60,6 @@ class TaskBoxCtrl : public Component {
   Ref<Text> ScoreText;
 };
 
-Routine FollowDays(std::function<bool()> isOver, std::function<void()> ask);  // requests the tasks of each new day
-
 struct TaskJump {
   MainPageIndex Tab = MainPageIndex::eBattle;
   const char* ShopSection = nullptr;
