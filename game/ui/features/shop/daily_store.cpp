@@ -1,5 +1,6 @@
 // The daily store: a few goods for gold or diamonds, each once, and a free one, which can be taken again for adverts.
 #include "game/data/kept_offers.h"
+#include "game/data/neighbours.h"
 #include "game/data/rules/items.h"
 #include "game/data/server_clock.h"
 #include "game/events/event_dispatcher.h"
@@ -137,11 +138,13 @@ void ShopDailyStoreOneCtrl::Ask() {
 
 void ShopDailyStoreOneCtrl::WatchAdvert() {
   using namespace SdkAnalytics;
-  if (!shop().IsDailyDiamondAdReady()) {
-    return GameUtils::Tips::ShowTipsInfo(say("DailyShop_AD_CD", Text_AdsTime->get()));
+  if (neighbours().isAdLoaded()) {
+    if (!shop().IsDailyDiamondAdReady()) {
+      return GameUtils::Tips::ShowTipsInfo(say("DailyShop_AD_CD", Text_AdsTime->get()));
+    }
+    Track_Ad(Advert, Const_Click);
+    if (AdsPlatformHelper::Watch(Advert, Purchase(true))) return;
   }
-  Track_Ad(Advert, Const_Click);
-  if (AdsPlatformHelper::Watch(Advert, Purchase(true))) return;
   Track_Ad(Advert, Const_Show, Const_Fail, Const_Ad_Not_Ready);
   GameUtils::Tips::Show(ETips::Tips_AdNotReady);
 }
