@@ -109,7 +109,7 @@ void ShopDailyStoreOneCtrl::UpdateAds() {
   const bool isForAdvert = IsFree() && !IsSoldOut() && !IsFreeNow(), waits = isForAdvert && wait >= 0;
   Text_AdsTime->object().setActive(waits);
   if (waits) Text_AdsTime->set(LanguageManager::Instance().FormatTimeSpan(std::chrono::seconds(wait)));
-  RedDotCtrl->SetValue(IsFree() && shop().HasDailyStoreFreeReward());
+  RedDotCtrl->SetValue(IsFree() && AdvertsLeft() > 0 && shop().IsDailyDiamondAdReady());
   const bool lacksAdvert = isForAdvert && !AdsPlatformHelper::IsReady(Advert);
   if (std::exchange(isGray_, lacksAdvert) != lacksAdvert) ChildButton->SetGray(lacksAdvert);  // a press tells why
 }
