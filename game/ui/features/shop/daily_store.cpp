@@ -44,6 +44,9 @@ class ShopDailyStoreOneCtrl : public Component {
  private:
   bool IsFree() const { return offer_.priceType == int(DailyStorePriceType::eAd); }
   bool IsFreeNow() const { return IsFree() && shop().DailyStore().m_diamondFree; }
+  CurrencyType Currency() const {
+    return offer_.priceType == int(DailyStorePriceType::eGold) ? CurrencyType::Gold : CurrencyType::Diamond;
+  }
   bool IsSoldOut() const { return offer_.isBuy || (IsFree() && !IsFreeNow() && AdvertsLeft() < 1); }
   static int AdvertsLeft() { return PlayerPrefsMgr::GetAdShowTimesLeft(Advert); }
 
@@ -76,14 +79,13 @@ void ShopDailyStoreOneCtrl::created() {
 
 void ShopDailyStoreOneCtrl::Init(const DailyStore& store) {
   offer_ = store;
-  const bool isGold = offer_.priceType == int(DailyStorePriceType::eGold);
   RewardItem->SetData(offer_.reward);
   Ground->setSprite(SpriteManager::GetUICommon(IsFree() ? "UICommon_CubeBG_1" : "UICommon_CubeBG_0"));
   CostRoot->setActive(!IsSoldOut() && !IsFree());
   FreeRoot->setActive(!IsSoldOut() && IsFree());
   Film->setActive(!IsFreeNow());
   FinishRoot->setActive(IsSoldOut());
-  CostText->SetCurrencyType(isGold ? CurrencyType::Gold : CurrencyType::Diamond);
+  CostText->SetCurrencyType(Currency());
   CostText->SetValue(std::string_view(std::to_string(offer_.price)));
 
   const int tenths = offer_.discount;  // tenths of the usual price
@@ -130,10 +132,7 @@ void ShopDailyStoreOneCtrl::OnPicture(RewardItemCtrl& picture) {
 }
 
 void ShopDailyStoreOneCtrl::Ask() {
-  const bool isGold = offer_.priceType == int(DailyStorePriceType::eGold);
-  AskToBuy(
-      {Text_Name->get(), offer_.reward, isGold ? CurrencyType::Gold : CurrencyType::Diamond, offer_.price, IsSoldOut()},
-      Purchase(false));
+  AskToBuy({Text_Name->get(), offer_.reward, Currency(), offer_.price, IsSoldOut()}, Purchase(false));
 }
 
 void ShopDailyStoreOneCtrl::WatchAdvert() {
@@ -163,8 +162,9 @@ std::function<void()> ShopDailyStoreOneCtrl::Purchase(bool isAd) const {
     askAnew();
   };
   const auto until = int64_t(shop().DailyStore().SystemResetTime);
-  return [=, place = offer_.position, isFree = IsFree() && !isAd] {
+  return [=, place = offer_.position, isFree = IsFree() && !isAd, currency = Currency(), price = offer_.price] {
     if (GameUtils::TimeMgr::FakeServeUTC() >= until) return askAnew();
+    if (!isFree && !isAd && !CanPay(currency, price)) return;
     NetworkManager::RequestShopDailyStoreBuyItemRequest(place, isFree, isAd, bought, refused);
   };
 }

@@ -90,7 +90,9 @@ void DiamondToCoinOneCtrl::OnClick() {
   }
   const int gold = int(std::lround((1 + MonthCardManager::Instance().GetPatrolBonus()) * float(coins_)));
   AskToBuy({TextDesc->get(), {Constant::ItemGoldId, gold}, CurrencyType::Diamond, costs[index_]},
-           Delegate<>::with(this, [this] { Request(false, false); }));
+           Delegate<>::with(this, [this] {
+             if (CanPay(CurrencyType::Diamond, costs[index_])) Request(false, false);
+           }));
 }
 
 void DiamondToCoinOneCtrl::Request(bool isFree, bool isAd) {

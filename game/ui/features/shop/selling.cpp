@@ -19,21 +19,18 @@ bool CanPay(CurrencyType currency, int price) {
 }
 
 void AskToBuy(const ShopOffer& offer, std::function<void()> buy) {
-  const auto pay = [=, currency = offer.Currency, price = offer.Price] {
-    if (CanPay(currency, price)) buy();
-  };
   if (GetItemType(offer.Item.DropId) == ItemType::eEquip) {
     UIManager::Instance().OpenUI(WindowID::ShopEquipDetailPanel,
                                  ShopEquipDetailArgs{.EquipId = offer.Item.DropId,
                                                      .Mode = ShopEquipDetailMode::BuyEquip,
-                                                     .OnBuy = pay,
+                                                     .OnBuy = buy,
                                                      .PriceCurrency = offer.Currency,
                                                      .Price = offer.Price,
                                                      .SoldOut = offer.SoldOut});
     return;
   }
   UIManager::Instance().ShowPopCommon(
-      {.Title = offer.Title, .Item = offer.Item, .Cost = offer.Price, .CostCurrency = offer.Currency, .OnOk = pay});
+      {.Title = offer.Title, .Item = offer.Item, .Cost = offer.Price, .CostCurrency = offer.Currency, .OnOk = buy});
 }
 
 std::string PriceText(const ShopRow& row) {

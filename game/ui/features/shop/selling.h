@@ -21,7 +21,7 @@ struct ShopOffer {
   int Price = 0;
   bool SoldOut = false;  // equipment can still be looked at
 };
-void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // `buy` is called if the player confirms and can pay
+void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // `buy` is called if the player confirms
 bool CanPay(CurrencyType currency, int price);                     // returns false and tells the player what is missing
 
 std::string PriceText(const ShopRow& row);  // the price in money, from the store
