@@ -9,6 +9,7 @@
 #include "game/framework/sequence_pool.h"
 #include "game/localisation/language_manager.h"
 #include "game/panels/ui_base.h"
+#include "game/resources/ui_node_root.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/constants.h"
 #include "game/ui/features/rewards/tap_to_close_ctrl.h"
@@ -19,7 +20,7 @@ namespace game {
 
 namespace {
 
-constexpr float FlyTime = 0.5f, BurstTime = 0.35f;  // seconds
+constexpr float FlyTime = 0.5f, ArriveTime = 0.52f, BurstTime = 0.5f;  // seconds
 
 class SystemUnlockUICtrl : public UIBase {
  public:
@@ -69,18 +70,21 @@ class SystemUnlockUICtrl : public UIBase {
         .join(scaleTo(&icon, 0.7f, FlyTime).ease(MoveCurve))
         .insert(0, fade(TitleParent, 0, FlyTime / 2))
         .insert(0, fade(SystemUnlockName, 0, FlyTime / 2))
-        .call(Delegate<>::with(this, [this, place] { Arrive(place); }))
-        .append(scaleTo(&icon, 0, BurstTime))
-        .join(scaleTo(&EffectFlyEnd->object(), 2, BurstTime))
-        .join(fade(EffectFlyEnd, 0, BurstTime))
-        .call(Delegate<>::to<&UIBase::CloseSelf>(this))
+        .insertCall(ArriveTime, Delegate<>::with(this, [this, place] { Arrive(place); }))
         .real();
   }
 
   void Arrive(vec3 place) {
-    EffectFlyEnd->object().setWorldPosition(place);
-    EffectFlyEnd->object().setActive(true);
+    Object& burst = copy(EffectFlyEnd->object(), &UINodeRoot::Instance().GetCoinFlyRoot());  // outlives the panel
+    burst.setActive(true);
+    burst.setWorldPosition(place);
+    sequence()
+        .append(scaleTo(&burst, 2, BurstTime))
+        .join(fade(burst.get<Image>(), 0, BurstTime))
+        .call(Delegate<>::with(&burst, [&burst] { destroy(burst); }))
+        .real();
     OpenFeature();
+    CloseSelf();
   }
 
   void OpenFeature() {
@@ -89,6 +93,7 @@ class SystemUnlockUICtrl : public UIBase {
     bus.PushEvent(EventType::UIMain_UpdateSystemUnlock, feature_);
     bus.PushEvent(EventType::MainUIIcon_Refresh);
     bus.PushEvent(EventType::UnLockDailyChallenge);
+    bus.PushEvent(EventType::MainWorldBossIconUpdate);
   }
 
   Ref<Image> ImageIcon;
