@@ -27,8 +27,8 @@ MonthCardManager& cards() { return MonthCardManager::Instance(); }
 
 std::string Describe(const MonthCardRow& row) {
   const bool isShare = row.EquityType == int(MonthCardPrivilege::Patrol);
-  const std::string more = isShare ? "+" + LanguageManager::Instance().FormatShare(std::lround(row.EquityPara * 100))
-                                   : Utils::FormatString("+{0}", row.EquityPara);
+  const std::string amount = Utils::FormatString("{0:0.####}", isShare ? row.EquityPara * 100 : row.EquityPara);
+  const std::string more = "+" + (isShare ? LanguageManager::Instance().FormatShare(amount) : amount);
   return say(row.EquityDesc, "<color=#6BFD00>" + more + "</color>");
 }
 
