@@ -50,7 +50,7 @@ class MonthGiftPackItemCtrl : public Component {
     const bool isFree = pack.iapId.empty();
     Bg->setSprite(SpriteManager::GetGiftPackUI(pack.isBuy ? "imgbig_2" : isFree ? "imgbig_3" : "imgbig_4"));
     TipsText->set(say(pack.tableRow->NameLanguageId));
-    PurchaseText->set(PriceText(*pack.tableRow));
+    PurchaseText->set(PriceText(*pack.tableRow, pack.iapId));
     Button_Pack->object().get<OnPurpose>()->setEnabled(!isFree);
     PurchaseNode->setActive(!pack.isBuy && !isFree);
     AdNode->setActive(!pack.isBuy && isFree);
@@ -69,7 +69,7 @@ class MonthGiftPackItemCtrl : public Component {
   void OnClickPack() {
     if (giftData_.isBuy) return GameUtils::Tips::Show(ETips::Tips_DailyStoreBought);
     if (giftData_.iapId.empty()) return WatchAdvert();
-    BuyForMoney(*giftData_.tableRow, [](const PurchaseResponse& answer) {
+    BuyForMoney(giftData_.iapId, [](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
       packs().RequestGiftPackGetInfo();
     });

@@ -66,7 +66,7 @@ class LimitGiftPackagePanelCtrl : public UIBase {
       showRewards(answer.commondata());
       leave();
     };
-    BuyForMoney(*product_, bought, Utils::FormatString("{0}_{1}", offer_.ID, tier_));
+    BuyForMoney(product_->IapId, bought, Utils::FormatString("{0}_{1}", offer_.ID, tier_));
   }
 
   Ref<ButtonCtrl> CloseBtn, PurchaseBtn;

@@ -35,6 +35,7 @@ class ShopChapterBoxOneCtrl : public Component {
 
   void SetData(const ChapterBoxData& box, const ShopRow& row) {
     offer_ = &row;
+    product_ = box.ProductId;
     const int style = (box.UnlockTableId % 1000 - 1) % Styles + 1;
     TitleBG->setSprite(SpriteManager::GetUICommon(Utils::FormatString("UICommon_TitleSub_{0}", style)));
     ChapterBoxBG->setSprite(SpriteManager::GetMain(Utils::FormatString("MainUI_Shop_ChapterBoxBG_{0}", style)));
@@ -52,7 +53,7 @@ class ShopChapterBoxOneCtrl : public Component {
 
  private:
   void OnPurchaseBtnClick() {
-    BuyForMoney(*offer_, [](const PurchaseResponse& answer) {
+    BuyForMoney(product_, [](const PurchaseResponse& answer) {
       showRewards(answer.commondata());
       ShopManager::Instance().RequestShopGetInfo(true);  // the new data no longer contain the bundle
     });
@@ -64,6 +65,7 @@ class ShopChapterBoxOneCtrl : public Component {
   Ref<Object> RewardRoot;
   Ref<RewardItemCtrl> RewardCopy;
   const ShopRow* offer_ = nullptr;
+  std::string product_;
 };
 
 class ShopChapterBoxCtrl : public ShopItemCtrl {

@@ -46,7 +46,7 @@ class PurchaseDiamondOneCtrl : public Component {
  private:
   int Index() const { return pack_->ID - FirstPack; }
   void OnExchangeClick() {
-    BuyForMoney(*pack_, [amount = ItemFlyAmount(Index()), card = Ref(&IconImage->object())](const auto& answer) {
+    BuyForMoney(pack_->IapId, [amount = ItemFlyAmount(Index()), card = Ref(&IconImage->object())](const auto& answer) {
       ShowGains(answer.commondata(), amount, card);
       EventManager::Dispatcher().PushEvent(EventType::UIMain_UpdateShopUI);
       EventManager::Dispatcher().PushEvent(EventType::PurchaseSuccess);

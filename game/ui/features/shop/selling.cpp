@@ -33,17 +33,20 @@ void AskToBuy(const ShopOffer& offer, std::function<void()> buy) {
       {.Title = offer.Title, .Item = offer.Item, .Cost = offer.Price, .CostCurrency = offer.Currency, .OnOk = buy});
 }
 
-std::string PriceText(const ShopRow& row) {
+std::string PriceText(const ShopRow& row) { return PriceText(row, row.IapId); }
+
+std::string PriceText(const ShopRow& row, const std::string& productId) {
   std::string price;
-  return PurchaseManager::Instance().GetProductLocalPriceString(row.IapId, price) ? price : "$" + row.Price;
+  return PurchaseManager::Instance().GetProductLocalPriceString(productId, price) ? price : "$" + row.Price;
 }
 
 std::string SoldText(bool wasFree) { return say(wasFree ? "MissionBox_Got" : "Tips_DailyStoreBought"); }
 
-void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo) {
-  PurchaseManager::Instance().OnPurchaseClicked(row.IapId, std::move(extraInfo), [=](const PurchaseResponse* answer) {
+void BuyForMoney(std::string productId, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo) {
+  const auto ended = [=](const PurchaseResponse* answer) {
     if (answer) onBought(*answer);
-  });
+  };
+  PurchaseManager::Instance().OnPurchaseClicked(std::move(productId), std::move(extraInfo), ended);
 }
 
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from) {

@@ -24,9 +24,12 @@ struct ShopOffer {
 void AskToBuy(const ShopOffer& offer, std::function<void()> buy);  // `buy` is called if the player confirms
 bool CanPay(CurrencyType currency, int price);                     // returns false and tells the player what is missing
 
-std::string PriceText(const ShopRow& row);  // the price in money, from the store
-std::string SoldText(bool wasFree);         // the text on a sold offer
-void BuyForMoney(const ShopRow& row, std::function<void(const PurchaseResponse&)> onBought, std::string extraInfo = {});
+// The price in money, from the store. The server may sell a row's content as another product than the row's.
+std::string PriceText(const ShopRow& row);
+std::string PriceText(const ShopRow& row, const std::string& productId);
+std::string SoldText(bool wasFree);  // the text on a sold offer
+void BuyForMoney(std::string productId, std::function<void(const PurchaseResponse&)> onBought,
+                 std::string extraInfo = {});
 
 // Currencies fly from this object, or from the middle of the screen if it is gone; everything else is shown in a panel.
 void ShowGains(const Proto::Common::CommonData& changes, ItemFlyAmount amount, const Ref<Object>& from);
