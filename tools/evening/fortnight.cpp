@@ -396,7 +396,7 @@ bool changeClothes(EquipManager& gear) {
     if (old && worth(*old) >= worth(*piece)) continue;
     const uint64_t row = piece->RowId, oldRow = old ? old->RowId : 0;
     const int levels = old ? std::min(old->Level, piece->GetMaxLevel()) - piece->Level : 0;
-    const auto upgrade = [&gear, row, levels] {
+    const auto upgrade = [&gear, row, levels](const auto&) {
       if (levels > 0) gear.RequestUpgradeEquip(row, levels, {}, refused);
     };
     const bool isWorthIt = old && old->Level > 1;

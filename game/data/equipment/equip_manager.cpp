@@ -319,14 +319,12 @@ void EquipManager::RequestUpgradeEquip(uint64_t rowId, int count, std::function<
   ask<Proto::Equip::EquipUpgradeResponse>(std::move(request), true, done, onError);
 }
 
-void EquipManager::RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess,
+void EquipManager::RequestEquipLevelReset(std::span<const uint64_t> rowIds,
+                                          std::function<void(const Proto::Equip::EquipLevelResetResponse&)> onSuccess,
                                           Failed onError) {
   Proto::Equip::EquipLevelResetRequest request;
   request.mutable_rowids()->Add(rowIds.begin(), rowIds.end());
-  const auto done = [=](const auto&) {
-    if (onSuccess) onSuccess();
-  };
-  ask<Proto::Equip::EquipLevelResetResponse>(std::move(request), true, done, onError);
+  ask<Proto::Equip::EquipLevelResetResponse>(std::move(request), true, onSuccess, onError);
 }
 
 std::vector<DropItemData> EquipManager::GetLevelBreakDownList(const EquipItemData& piece) {

@@ -18,6 +18,7 @@ class RepeatedField;
 }
 namespace Proto::Equip {
 class EquipComposeResponse;
+class EquipLevelResetResponse;
 }  // namespace Proto::Equip
 
 namespace game {
@@ -88,7 +89,9 @@ class EquipManager : public PlayersOwn<EquipManager> {
   static int GetLevelUpTotalCost(int level);  // for all levels up to this one
   static int GetLevelUpTotalCostScroll(int level);
   void RequestUpgradeEquip(uint64_t rowId, int count, std::function<void()> onSuccess, Failed onError);
-  void RequestEquipLevelReset(std::span<const uint64_t> rowIds, std::function<void()> onSuccess, Failed onError);
+  void RequestEquipLevelReset(std::span<const uint64_t> rowIds,
+                              std::function<void(const Proto::Equip::EquipLevelResetResponse&)> onSuccess,
+                              Failed onError);
 
   // What taking a piece apart gives back: its levels, or its last steps of quality.
   static std::vector<DropItemData> GetLevelBreakDownList(const EquipItemData& piece);

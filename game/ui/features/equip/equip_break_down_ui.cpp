@@ -1,8 +1,10 @@
 // Takes a piece of equipment apart: shows what the player would get back, and asks for confirmation. Open it with the
 // EquipItemData.
 #include "game/data/equipment/equip_manager.h"
+#include "game/data/shop_records.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
+#include "game/protocol/equip.pb.h"
 #include "game/services/analytics/sdk_analytics.h"
 #include "game/ui/features/equip/equip_one_ctrl.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -25,20 +27,22 @@ class EquipUIBreakDownCtrl : public UIBase {
   void OnShow() override {
     if (const auto* given = Data<EquipItemData>()) piece_ = *given;
     OneCtrl->Init(piece_);
-    back_ =
+    const std::vector<DropItemData> back =
         piece_.Level > 1 ? EquipManager::GetLevelBreakDownList(piece_) : EquipManager::GetQualityBreakDownList(piece_);
-    ShowContents(*LayoutGroup, *EquipScroll, back_);
-    ButtonConfirm->SetEnable(!back_.empty());
+    ShowContents(*LayoutGroup, *EquipScroll, back);
+    ButtonConfirm->SetEnable(!back.empty());
   }
 
  private:
   void OnConfirmClick() {
-    const auto done = [leave = whileOpen([this] { CloseSelf(); }), back = back_, piece = piece_] {
+    const auto done = [leave = whileOpen([this] { CloseSelf(); }), piece = piece_](const auto& answer) {
       SdkAnalytics::Track_Equip_LevelDown(piece);
       leave();
       UIManager& panels = UIManager::Instance();
       if (panels.TryGetUI(WindowID::EquipInfoUIPanel)) panels.CloseUI(WindowID::EquipInfoUIPanel);
-      panels.ShowRewards({.Rewards = back, .Type = CommonRewardType::eItemBack});
+      std::vector<DropItemData> back = toDropItems(answer.commondata().reward());
+      back.insert(back.begin(), {piece.EquipId, 1});
+      panels.ShowRewards({.Rewards = std::move(back), .Type = CommonRewardType::eItemBack});
     };
     EquipManager::Instance().RequestEquipLevelReset(std::span(&piece_.RowId, 1), done, {});
   }
@@ -48,7 +52,6 @@ class EquipUIBreakDownCtrl : public UIBase {
   Ref<Object> LayoutGroup;
   Ref<RewardItemCtrl> EquipScroll;  // copied for each item
   EquipItemData piece_;
-  std::vector<DropItemData> back_;
 };
 
 AT_START(registerComponent<EquipUIBreakDownCtrl>("EquipUIBreakDownCtrl"));
