@@ -26,7 +26,7 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   const char* filename() const override { return "battle_v3"; }
   void Init() override {}
 
-  static constexpr auto members = std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player,
+  static constexpr auto members = std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player, Extra,
                                                     Progress, ReportName, Report, ReportIfLeft, isDirty));
 
  protected:

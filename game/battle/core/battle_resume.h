@@ -59,6 +59,10 @@ struct BattleResumePlayer {
       FIELDS(BattleResumePlayer, OwedChoices, Offers, OwedPresents));
 };
 
+struct BattleResumeExtra {  // a place in the file format for later versions
+  static constexpr auto members = std::tuple();
+};
+
 struct BattleResumeProgress {  // what the player has gained so far; see BattleRewardCollector
   float Gold = 0, TalentDropGold = 0;
   int CoinDropCount = 0, MeatDropCount = 0;
@@ -76,6 +80,7 @@ struct BattleResume {
   BattleResumeStart StartInfo;
   BattleResumeCounters Counters;
   BattleResumePlayer Player;
+  BattleResumeExtra Extra;
   BattleResumeProgress Progress;
 };
 
