@@ -14,7 +14,7 @@ namespace {
 
 constexpr int MostCopies = 6;
 
-bool readSetting(const char* name) { return settings().get<int>(name, 1) != 0; }
+bool readSetting(const char* name) { return settings().get<int>(name, 1) == 1; }
 void writeSetting(const char* name, bool on) { settings().set<int>(name, on); }
 
 }  // namespace
