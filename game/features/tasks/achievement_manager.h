@@ -22,8 +22,10 @@ class AchievementManager : public PlayersOwn<AchievementManager> {
   int GetActivePoints(TaskType kind) const { return isTold_ ? TaskData.GetActive(kind) : 0; }
   int GetMaxActivePoints(TaskType kind) const { return TaskData.GetMaxActive(kind); }
   bool HasClaimableTask(TaskType kind) const { return TaskData.CheckRedDot(kind) > 0; }
-  bool IsActiveRewardClaimed(TaskType kind, int index) const {           // a chest
-    return int(TaskData.get(kind)->rewardLog & 1u << (index & 31)) > 0;  // bit 31 doesn't count
+  bool IsActiveRewardClaimed(TaskType kind, int index) const {  // a chest of the day, otherwise one of the week
+    const bool isDaily = kind == TaskType::eDailyTask;
+    const auto* tasks = TaskData.get(isDaily ? kind : TaskType::eWeeklyTask);
+    return int(tasks->rewardLog & 1u << (index & 31)) > 0;  // bit 31 doesn't count
   }
   static bool HasTaskRedDot();  // from the page's last state, or from the server
 
