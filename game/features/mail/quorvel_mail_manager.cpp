@@ -6,6 +6,7 @@
 #include <tuple>
 
 #include "engine/app/routine.h"
+#include "engine/text/markup.h"
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
@@ -41,7 +42,7 @@ std::string sliced(const std::string& title) {
 
 // Sort key: lower ones come first.
 auto order(const MailData& mail) {
-  return std::tuple(!mail.IfShowRedPoint(), -mail.BeginTime(), mail.mailType, mail.mailTitle.substr(0, 1));
+  return std::tuple(!mail.IfShowRedPoint(), -mail.BeginTime(), mail.mailType, decode(mail.mailTitle).substr(0, 1));
 }
 
 // What the mail service needs to know about this game and the player; user "0": nobody has signed in yet.
