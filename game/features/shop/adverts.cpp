@@ -4,6 +4,7 @@
 #include "game/data/neighbours.h"
 #include "game/features/adverts/ads_request_helper.h"
 #include "game/features/shop/month_cards.h"
+#include "game/panels/show_tips.h"
 
 namespace game::AdsPlatformHelper {
 
@@ -37,9 +38,11 @@ bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<v
   }
   AdsRequestHelper::ad_source = place;
   AdsAdapter* adapter = AdsRequestHelper::getRewardedAdapter();
-  return adapter && adapter->Show({.onShow = [place] { onShown()(place); },
-                                   .onWatched = std::move(onWatched),
-                                   .onMissed = std::move(onMissed)});
+  const bool isShown = adapter && adapter->Show({.onShow = [place] { onShown()(place); },
+                                                 .onWatched = std::move(onWatched),
+                                                 .onMissed = std::move(onMissed)});
+  if (!isShown) GameUtils::Tips::Show(ETips::Tips_AdNotReady);
+  return isShown;
 }
 
 std::function<void(AdsShowType)>& onShown() {

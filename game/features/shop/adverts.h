@@ -16,7 +16,7 @@ bool IsReady(AdsShowType place);
 
 // False: none is ready, so tell the player. Otherwise one of the callbacks runs, once; onMissed: it was closed early.
 bool Watch(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed = {});
-// The same, but doesn't check whether one is left today.
+// The same, but doesn't check whether one is left today, and tells the player itself.
 bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed);
 
 std::function<void(AdsShowType)>& onShown();  // for analytics
