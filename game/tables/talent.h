@@ -26,7 +26,7 @@ struct OfflineEarnCfgRow {
   int time;     // seconds between two finds
   std::vector<int> reward_id;
   int hour_gold, hour_exp;
-  IntGroups other_display;  // item, count
+  IntGroups other_display;  // what a quick harvest brings: item, count; count 0: unknown
   IntGroups other_display_old;
 
   static constexpr auto columns = table("OfflineEarnCfg", FIELDS(OfflineEarnCfgRow, chapter, time, reward_id, hour_gold,

@@ -1,5 +1,6 @@
 // Rules for the tables outside the battle: equipment, shop, tasks, talents, panels.
 #include "game/tables/challenge.h"
+#include "game/tables/constants.h"
 #include "game/tables/equip.h"
 #include "game/tables/event.h"
 #include "game/tables/gift.h"
@@ -71,6 +72,16 @@ void checkChapters(Check& check) {
     for (const char* table : {"OfflineEarnCfg", "ShopDiamondToCoin"}) {
       if (!tableNamed(table).find(row.ID)) {
         check.wrong(&row, "ID", "the chapter lacks its row in " + std::string(table));
+      }
+    }
+  }
+  for (const game::OfflineEarnCfgRow& row : GetOfflineEarnCfgCsv().GetTable()) {
+    using namespace game::Constant;
+    for (const auto& [item, hourly] : {std::pair(ItemGoldId, row.hour_gold), {ItemExpId, row.hour_exp}}) {
+      const std::vector quick{item, hourly * (quick_idle_time / 3600)};
+      if (!std::ranges::count(row.other_display, quick)) {
+        check.wrong(&row, "other_display",
+                    "a quick harvest brings " + std::to_string(quick[1]) + " of item " + std::to_string(item));
       }
     }
   }

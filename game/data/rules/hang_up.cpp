@@ -79,12 +79,7 @@ const OfflineEarnCfgRow* HangUpManager::GetOfflineConfigRow() const {
 
 std::vector<DropItemData> HangUpManager::GetDisplayRewards() const {
   const OfflineEarnCfgRow* row = GetOfflineConfigRow();
-  if (!row) return {};
-  constexpr int Hours = Constant::quick_idle_time / 3600;
-  std::vector<DropItemData> list{{Constant::ItemGoldId, row->hour_gold * Hours},
-                                 {Constant::ItemExpId, row->hour_exp * Hours}};
-  for (const DropItemData& find : GameUtils::Item::ToDropItemDataList(row->other_display)) list.push_back(find);
-  return list;
+  return row ? GameUtils::Item::ToDropItemDataList(row->other_display) : std::vector<DropItemData>();
 }
 
 }  // namespace game
