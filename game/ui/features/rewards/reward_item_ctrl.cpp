@@ -90,7 +90,7 @@ void RewardItemCtrl::ShowEquip() {
   const ColorQualityRow* colours = CsvAssistant::GetColorQualityCsv().GetRowByKey(quality);
   if (!step || !colours || step->quality_add < 1) return;
   show(ImageQualityGrade, SpriteManager::GetEquipUI(colours->equipGradeName));
-  show(TextQualityGrade, Utils::GetString("+", step->quality_add));
+  show(TextQualityGrade, std::to_string(step->quality_add));
 }
 
 void RewardItemCtrl::SetRank(int rank) {

@@ -78,7 +78,7 @@ TEST(Cells, ShowWhatAnItemIs) {
   const struct {
     DropItemData item;
     const char *count, *grade;
-  } cases[] = {{{2, 20400}, "x 20.4K", ""}, {{1101, 3}, "x 3", ""}, {{3010610, 1}, "", "+3"}, {{3010601, 1}, "", ""}};
+  } cases[] = {{{2, 20400}, "x 20.4K", ""}, {{1101, 3}, "x 3", ""}, {{3010610, 1}, "", "3"}, {{3010601, 1}, "", ""}};
   withFinger([&](Object& canvas, Finger&) {
     auto& cell = show<RewardItemCtrl>("UI/Common/Item/RewardItemBig", canvas);
     for (const auto& c : cases) {
