@@ -56,7 +56,6 @@ void CommonPropsInfoManager::ShowPropsInfo(const Rect& rect, int itemId) {
 }
 
 void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content) {
-  if (std::exchange(closed_, {}) == &rect.object()) return;  // a second tap on the same cell only closes the bubble
   shown_ = &rect.object();
   UIManager& manager = UIManager::Instance();
   if (!manager.TryGetUI(WindowID::TipsBubblePanel)) manager.OpenUI(WindowID::TipsBubblePanel);
@@ -73,9 +72,7 @@ void CommonPropsInfoManager::frame(float) {
   const auto presses = [](const PointerEvent& event) { return event.kind == PointerEvent::Kind::Down; };
   const bool isGone = !shown_ || !shown_->active();  // its panel has closed
   const bool isLeft = pressedWay() != vec2(0);       // the keys' frame moves on
-  if (!isGone && !isLeft && typed().empty() && !std::ranges::any_of(pointerEvents(), presses)) return;
-  closed_ = UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel) ? shown_ : nullptr;
-  HideTipsBubble();
+  if (isGone || isLeft || !typed().empty() || std::ranges::any_of(pointerEvents(), presses)) HideTipsBubble();
 }
 
 RewardItemCtrl& AddContent(Object& parent, const RewardItemCtrl& cell, const DropItemData& item) {

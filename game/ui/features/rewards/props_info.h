@@ -34,7 +34,7 @@ class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager>
   void frame(float) override;
 
  private:
-  Ref<Object> shown_, closed_;  // the cell whose bubble is open, and the one whose bubble the last touch has closed
+  Ref<Object> shown_;  // the cell whose bubble is open
 };
 
 // Show the content of something, with a copy of the cell for each item; a tap explains the item. Use AddContent to add

@@ -106,10 +106,8 @@ TEST(Bubbles, StayOnTheScreenUntilItIsTouchedOrAKeyPressed) {
     pass(2);
     EXPECT_FALSE(manager.TryGetUI(WindowID::TipsBubblePanel));
     finger.lift();
-    for (const bool opens : {false, true}) {
-      CommonPropsInfoManager::Instance().ShowPropsInfo(*cell.rect(), 2);
-      EXPECT_EQ(manager.TryGetUI(WindowID::TipsBubblePanel) != nullptr, opens) << "that touch was the cell's own";
-    }
+    CommonPropsInfoManager::Instance().ShowPropsInfo(*cell.rect(), 2);
+    EXPECT_TRUE(manager.TryGetUI(WindowID::TipsBubblePanel)) << "again by the same cell";
     feedText("h");
     pass(2);
     EXPECT_FALSE(manager.TryGetUI(WindowID::TipsBubblePanel));
