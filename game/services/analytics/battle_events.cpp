@@ -124,15 +124,13 @@ void Track_InGame_GameStart() {
 
   const DailyPlayItem* run =
       start.mode == GameMode::Daily ? DailyPlayManager::Instance().GetMissionData(start.dailyConfigId) : nullptr;
-  const int price = start.mode == GameMode::MainMission ? Constant::VitalityCostMainMission
-                    : run                               ? run->CostLifeValue
-                                                        : 0;
+  const bool isNewChapter = start.mode == GameMode::MainMission && !start.isResume;
   Track("game_start", {TGAManager::gear(),
                        run ? Properties{{"times", run->ChallengeCount}} : Properties(),
                        {"source", place.source},
                        {"chapter", place.chapter},
                        {"difficulty", place.difficulty},
-                       {"power_num", start.isResume ? 0 : price},
+                       {"power_num", isNewChapter ? Constant::VitalityCostMainMission : 0},
                        TGAManager::wallet(),
                        {"step", start.isResume ? "1" : "0"},
                        {"atk", told.attack},
