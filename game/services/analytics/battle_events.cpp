@@ -164,7 +164,7 @@ void Track_Game_End(EGameEndType how) {
                      TGAManager::wallet(),
                      ifAny("items_list", listOf(found)),
                      ifAny("slot_list", told.presents),
-                     byKind({}),
+                     found.empty() ? Properties() : byKind({}),
                      {"coin_num", over.coin},
                      {"exp_num", over.exp}});
 }

@@ -12,12 +12,13 @@ using TGAManager::Track;
 
 void Track_Harvest(std::string_view step, std::string_view result, std::string_view error, int power,
                    const Proto::Common::CommonData* got) {
+  const Items gains = got ? toDropItems(got->reward()) : Items();
   Track("harvest", {{"step", step},
                     {"result", result},
                     {"error_code", error},
                     {"powers", power},
                     {"times", HangUpManager::Instance().GetQuickLeft()},
-                    byKind(got ? toDropItems(got->reward()) : Items())});
+                    isAnything(gains) ? byKind(gains) : Properties()});
 }
 
 void Track_TrialBox_Get(int trial, const Proto::Common::CommonData& got) {

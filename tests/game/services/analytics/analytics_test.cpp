@@ -60,7 +60,8 @@ const std::map<std::string, std::string> shapes = {
     {"open_window", "windowid:t "},
     {"wave_end", where + "chapter_level:i harm_num:i times:i recover_num:i hpmax_now:i blood_left:i coin_num:i atk:i "
                          "atk_now:i hpmax:i "},
-    {"game_end", gear + where + wallet + counts +
+    {"game_end", gear + where + wallet +
+                     "coin_num:i exp_num:i diamond_num:i? dna_num:i? small_key_num:i? large_key_num:i? power_num:i? "
                      "skill_already_learn_list:l? duration:i duration_noboss:i boss_harm:f chapter_level:i "
                      "monster_num:i kill_source:i slot_times:i result:t revive:l new_record:b first_clear_times:i "
                      "items_list:l? slot_list:l? "},
