@@ -19,6 +19,8 @@ namespace {
 
 using namespace PlayerPrefsEncrypt;
 
+double paidBefore = 0;  // what the player had paid in all when the current purchase began
+
 void TrackEvent(std::string name) {
   std::ranges::replace(name, '-', '_');
   TGAManager::Track("milestone", {{"name", name}});
@@ -124,8 +126,9 @@ void onPurchase(const Json& told) {
   MMPChannelAPI::TrackEvent("purchase", Json::array({told["product_price"]}));
   const int before = GetInt("Af_iap-times");
   SetInt("Af_iap-times", before + 1);
-  TrackEvent(before == 0 ? "first_iap" : "iaptimes_2");
-  if (before == 0) checkPayChapter(), checkPayDay();
+  const bool isFirst = info() ? paidBefore == 0 : before == 0;
+  TrackEvent(isFirst ? "first_iap" : "iaptimes_2");
+  if (isFirst) checkPayChapter(), checkPayDay();
   const int64_t first = GetLong("Af_first-active-time");
   if (first > 0 && GameUtils::TimeMgr::FakeServeUTC() - first < Day) TrackEvent("iap_24h");
 }
@@ -166,6 +169,7 @@ void OnEvent(std::string_view event, const Json& told) {
   if (event == "open_box" && succeeds) onBox(told["box_type"]);
   if (event == "ad" && succeeds && is("step", "REWARD")) onAdvert(told["source"]);
   if (event == "talent_learn" && succeeds) onTalent(is("type", "BIG"), told["talentid"]);
+  if (event == "iap" && is("step", "CLICK")) paidBefore = info() ? info()->TotalRechargeAmount : 0;
   if (event == "iap" && succeeds && is("step", "FINISH_SERVER")) onPurchase(told);
 }
 

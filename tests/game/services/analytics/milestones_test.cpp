@@ -56,8 +56,10 @@ TEST(Milestones, AreToldWhenTheyAreReachedAndThoseOfALifeOnce) {
   player->MissionInfo.SetCurChapter(6);
   const Properties offer{{"step", "FINISH_SERVER"}, {"source", "成長基金"}, {"product_price", 4.99}};
   EXPECT_EQ(told("iap", {offer, {"result", "FAIL"}}), "");
-  EXPECT_EQ(told("iap", {offer, {"result", "SUCCESS"}}, 2),
-            "invest first_iap p_chapter_3 p_chapter_5 iap_24h invest iaptimes_2 iap_24h ");
+  EXPECT_EQ(told("iap", {offer, {"result", "SUCCESS"}}), "invest first_iap p_chapter_3 p_chapter_5 iap_24h ");
+  player->UserInfo.TotalRechargeAmount = 4.99;
+  EXPECT_EQ(told("iap", {offer, {"step", "CLICK"}}), "");
+  EXPECT_EQ(told("iap", {offer, {"result", "SUCCESS"}}), "invest iaptimes_2 iap_24h ");
 }
 
 TEST(TheChannel, KeepsAnEventUntilTheServerAcceptsIt) {
