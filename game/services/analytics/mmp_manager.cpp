@@ -51,11 +51,12 @@ void checkPayDay() {
   }
 }
 
-void checkFirstActive() {
-  if (GetLong("Af_first-active-time") != 0) return;
-  SetLong("Af_first-active-time", GameUtils::TimeMgr::FakeServeUTC());
-  TrackEvent("first_open");
+void tellOnce(const char* key, const char* name) {  // keeps the time
+  if (GetLong(key) != 0) return;
+  SetLong(key, GameUtils::TimeMgr::FakeServeUTC());
+  TrackEvent(name);
 }
+void checkFirstActive() { tellOnce("Af_first-active-time", "first_open"); }
 
 int dayOf(int64_t seconds) {  // in the device's time zone
   const time_t time = seconds;
@@ -153,7 +154,7 @@ void Forget() {
 void OnEvent(std::string_view event, const Json& told) {
   const auto is = [&](const char* name, const auto& value) { return told.contains(name) && told[name] == value; };
   const bool succeeds = is("result", "SUCCESS");
-  if (event == "app_install") TrackEvent("app_install");
+  if (event == "app_install") tellOnce("Af_install-time", "app_install");
   if (event == "first_active") onLogin();
   if (event == "app_start") is("resume_from_background", true) ? updateLoginDays() : checkFirstActive();
   if (event == "log_in" && is("log_step", 100)) checkFirstActive(), updateLoginDays();
