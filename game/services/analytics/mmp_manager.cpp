@@ -147,10 +147,6 @@ void onBox(const std::string& kind) {
 
 void Init() { MMPChannelAPI::Init(NetworkGlobalDefine::MilestoneUrl()); }
 
-void Forget() {
-  for (const char* key : {"Af_iap-times", "Af_track-pay-chapter", "Af_track-pay-days"}) DeleteKey(key);
-}
-
 void OnEvent(std::string_view event, const Json& told) {
   const auto is = [&](const char* name, const auto& value) { return told.contains(name) && told[name] == value; };
   const bool succeeds = is("result", "SUCCESS");

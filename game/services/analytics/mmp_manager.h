@@ -10,7 +10,6 @@
 namespace game::MMPManager {
 
 void Init();
-void Forget();  // another player signs in, who hasn't bought anything yet
 void OnEvent(std::string_view event, const Json& told);
 
 // For a service that reports where players come from; there is none yet. Its reports are logged, and the link in

@@ -171,10 +171,7 @@ void Init() {
 }
 
 void Login(uint64_t account) { service.Login(std::to_string(account)); }
-void Forget() {
-  service.Forget();
-  MMPManager::Forget();
-}
+void Forget() { service.Forget(); }
 void UpdateUserData() {
   if (service.IsOpen()) service.SetUser(progress(standing()));
 }
