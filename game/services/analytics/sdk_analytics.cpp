@@ -61,6 +61,13 @@ void OnLogin(const Proto::User::UserLoginResponse& answer, bool) {
   TGAManager::UpdateUserData();
 }
 
+Properties gained(const CommonData* changes) {  // items, then equipment
+  if (!changes) return {};
+  Items all = toDropItems(changes->reward());
+  for (const auto& piece : changes->equipment()) all.push_back({int(piece.equipid()), 1});
+  return ifAny("item_num", listOf(all));
+}
+
 // ---- what answers bring and cost
 
 const std::map<int, const char*> sources = {
@@ -152,7 +159,7 @@ const char* kindOf(const ShopRow& offer) {
 
 void Track_Iap(const ShopRow& offer, bool isOver, const PurchaseResponse* answer) {
   bought = &offer;
-  Track("iap", {ifAny("item_num", answer ? listOf(toDropItems(answer->commondata().reward())) : Json::array()),
+  Track("iap", {gained(answer ? &answer->commondata() : nullptr),
                 {"product_id", offer.IapId},
                 {"shop_id", offer.ID},
                 {"source", kindOf(offer)},
@@ -223,7 +230,7 @@ void Track_ChapterBox_Get(const MissionBoxRow& box, const CommonData& got) {
 
 void Track_Carnival_Get(int id, int day, std::string_view step, std::string_view error, const CommonData* got) {
   constexpr int OfChests = 8;
-  Track("carnival_task_get", {ifAny("item_num", got ? listOf(toDropItems(got->reward())) : Json::array()),
+  Track("carnival_task_get", {gained(got),
                               {"carnival_id", id},
                               {"source", day == OfChests ? "ROAD_MAP" : "DAY" + std::to_string(day)},
                               {"step", step},
@@ -257,7 +264,7 @@ void Track_Ad(AdsShowType place, std::string_view step, std::string_view result,
     GLog::LogError("SdkManager_Analytics_Data.GetAdsShowType[{0}] error.", int(place));
   }
   isAd = step != Const_Reward && result != Const_Fail;  // true from the tap to the reward
-  Track("ad", {ifAny("item_num", got ? listOf(toDropItems(got->reward())) : Json::array()),
+  Track("ad", {gained(got),
                {"source", known == advertPlaces.end() ? "NULL" : known->second},
                {"chapter", battlePlace().chapter},
                {"step", step},
