@@ -228,14 +228,14 @@ void Track_ChapterBox_Get(const MissionBoxRow& box, const CommonData& got) {
                         byKind(toDropItems(got.reward()))});
 }
 
-void Track_Carnival_Get(int id, int day, std::string_view step, std::string_view error, const CommonData* got) {
+void Track_Carnival_Get(int id, int day, std::string_view step, std::string_view result, const CommonData* got) {
   constexpr int OfChests = 8;
   Track("carnival_task_get", {gained(got),
                               {"carnival_id", id},
                               {"source", day == OfChests ? "ROAD_MAP" : "DAY" + std::to_string(day)},
                               {"step", step},
-                              {"result", ""},
-                              {"error_code", error}});
+                              {"result", result},
+                              {"error_code", ""}});
 }
 
 void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error) {

@@ -48,8 +48,9 @@ void Track_Revive(EReviveType type, std::string_view step, std::string_view resu
 
 // At home.
 void Track_ChapterBox_Get(const MissionBoxRow& box, const Proto::Common::CommonData& got);
-void Track_Carnival_Get(int id, int day, std::string_view step, std::string_view error = "",
-                        const Proto::Common::CommonData* got = nullptr);  // day 8: a chest
+// Day 8: a chest. The result is the server's code if the step is a failure.
+void Track_Carnival_Get(int id, int day, std::string_view step, std::string_view result = "",
+                        const Proto::Common::CommonData* got = nullptr);
 void Track_Talent_Learn(const TalentItemData& talent, std::string_view result, std::string_view error = "");
 void Track_Buy_Power(int diamonds, std::string_view result, std::string_view error = "");  // 0 diamonds: for an advert
 void Track_Rate(std::string_view step, int hearts);
