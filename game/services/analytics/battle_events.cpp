@@ -122,11 +122,11 @@ void Track_InGame_GameStart() {
   battle().player->OnHealed += Delegate<HealSource, float>::to<&OnHealed>();
   battle().player->OnRevived += Delegate<int>::to<&OnRevived>();
 
-  const DailyPlayItem* run =
-      start.mode == GameMode::Daily ? DailyPlayManager::Instance().GetMissionData(start.dailyConfigId) : nullptr;
+  constexpr int GoldRun = 1;
+  const int runsLeft = DailyPlayManager::Instance().GetChallengeCount(GoldRun);
   const bool isNewChapter = start.mode == GameMode::MainMission && !start.isResume;
   Track("game_start", {TGAManager::gear(),
-                       run ? Properties{{"times", run->ChallengeCount}} : Properties(),
+                       start.mode == GameMode::Daily ? Properties{{"times", runsLeft}} : Properties(),
                        {"source", place.source},
                        {"chapter", place.chapter},
                        {"difficulty", place.difficulty},
