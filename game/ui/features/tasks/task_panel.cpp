@@ -87,7 +87,10 @@ class GameAchievementCtrl : public UIBase {
     const auto came = whileOpen([this] {
       const bool isFirst = !std::exchange(tasks_, &AchievementManager::Instance().TaskData);
       Content->setActive(true);
-      SwitchTag(isFirst ? FirstTag() : kind_);
+      if (!isFirst) return Refresh();
+      SwitchTag(FirstTag());
+      scrolled_.clear();
+      Scroller->ScrollToItem(0);
     });
     const auto failed = whileOpen([this] { Retry->setActive(!tasks_); });
     AchievementManager::Instance().RequestAchievementData(wait, came, failed);
@@ -102,19 +105,24 @@ class GameAchievementCtrl : public UIBase {
 
   void SwitchTag(TaskType chosen) {
     constexpr const char* names[] = {"Text_DailyTask", "Text_WeeklyTask", "Text_AchievementTask"};
+    Scroll& view = *Scroller->object().above<Scroll>();
+    scrolled_[kind_] = view.content->anchored().y;
     kind_ = chosen;
     TitleText->setKey(names[int(kind_) - 1]);
     for (int i = 0; i < int(Tabs.size()); ++i) {
       const auto one = TaskType(i + 1);
       Tabs[size_t(i)]->Init(one == kind_, names[i], names[i], [this, one] { SwitchTag(one); });
     }
-    Road->setActive(!list().rewards.empty());
-    RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
     Refresh();
+    view.velocity = {};
     Scroller->ScrollToItem(0);
+    const auto before = scrolled_.find(kind_);
+    if (before != scrolled_.end()) view.content->setAnchoredY(before->second);
   }
 
   void Refresh() {
+    Road->setActive(!list().rewards.empty());
+    RefreshTime->ShowTimeCountDown(Road->active() ? list().resetTime : 0);
     for (int i = 0; i < int(RedNodes.size()); ++i) RedNodes[size_t(i)]->SetValue(tasks_->CheckRedDot(TaskType(i + 1)));
     ShowRoad();  // before the rows, since these lead keys on to its chests
     Scroller->Init(CellsSeen, int(list().tasks.size()), &TaskItemCtrl->object());
@@ -225,6 +233,7 @@ class GameAchievementCtrl : public UIBase {
 
   GameTaskData* tasks_ = nullptr;  // null until the server has sent them
   TaskType kind_ = TaskType::eDailyTask;
+  std::map<TaskType, float> scrolled_;  // how far, for each list that has been seen since the page opened
   std::vector<Ref<TaskBoxCtrl>> boxes_;
   Run day_;
 };
