@@ -30,7 +30,7 @@ void BaseTaskCellCtrl::created() {
 }
 
 void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
-  constexpr float Least = 0.1f;  // minimum fill of the bar if there is any progress
+  const float least = task.InFull ? 0 : 0.1f;  // fill of the bar if there is any progress
   const auto written = [&](int count) { return task.InFull ? std::to_string(count) : Utils::FormatNumber(count); };
   const int progress = std::min(task.Progress, task.Target);
   const float share = progress < task.Target ? float(progress) / float(task.Target) : 1;
@@ -44,7 +44,7 @@ void BaseTaskCellCtrl::SetData(const TaskRowData& task) {
   TaskDesc->set(task.Describe);
   ActiveRoot->setActive(task.Active > 0);
   ActiveText->set(Utils::FormatString("+{0}", task.Active));
-  ProgressCtrl->SetValue(share > 0 ? std::max(share, Least) : 0);
+  ProgressCtrl->SetValue(share > 0 ? std::max(share, least) : 0);
   ProgressCtrl->SetText(Utils::FormatString("{0}/{1}", written(progress), written(task.Target)));
   JumpBtn->object().setActive(task.Now == TaskRowData::Open);
   JumpBtn->SetEnable(task.CanGo);

@@ -14,7 +14,7 @@ struct TaskRowData {
   enum State { Open, Finished, Received };
   std::string Describe;
   int Progress, Target;
-  bool InFull = false;                // 12000, not 12K
+  bool InFull = false;                // 12000, not 12K, on a bar that may look empty
   std::vector<DropItemData> Rewards;  // at least one
   int Active = 0;                     // additional points
   State Now;
