@@ -125,8 +125,8 @@ class WalkingTree : public ActingMonster {
         if (strikes(side)) signs.emplace_back(view.ShowWarningSector(position() + side, side, 0.2f, 3), side);
       }
       for (float left = 0.6f; left > 0;) {
-        left -= co_await NextStep();
         for (const auto& [sign, side] : signs) view.MoveFx(sign, position() + side / 2.f);
+        left -= co_await NextStep();
       }
       for (const vec2 side : sides) {
         if (strikes(side)) Fire(push, position() + side);

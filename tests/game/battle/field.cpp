@@ -60,7 +60,7 @@ class Field::View : public BattleView {
   }
   FxHandle ShowWarningSector(vec2 at, vec2 way, float seconds, float scale) override {
     say("warning sector {0} at " + place(at), scale);
-    return mark({.at = at, .size = vec2(2 * scale), .angle = MathVek::GetAngle(way), .opens = true, .left = seconds});
+    return mark({.at = at, .size = vec2(scale), .angle = MathVek::GetAngle(way), .opens = true, .left = seconds});
   }
   void Step(float deltaTime) override {
     for (Mark& mark : marks_) mark.left -= deltaTime;
@@ -105,7 +105,7 @@ class Field::View : public BattleView {
   struct Mark {
     vec2 at, size;               // a circle's radius, or half a box's width and its length
     std::optional<float> angle;  // of a box or sector
-    bool opens = false;          // a sector
+    bool opens = false;          // a sector: its picture is a circle that begins there
     float left;                  // seconds
     FxHandle fx = 0;
     bool isBox() const { return angle && !opens; }
@@ -113,8 +113,7 @@ class Field::View : public BattleView {
       if (!angle) return glm::distance(at, place) <= size.x;
       const vec2 way = MathVek::GetDirection(*angle), there = place - at;
       const float along = glm::dot(there, way), beside = std::abs(there.x * way.y - there.y * way.x);
-      constexpr float tangent = 1.19f;  // of half a sector
-      if (opens) return glm::length(there) <= size.x && beside <= along * tangent;
+      if (opens) return glm::length(there - size.x * way) <= size.x;
       return along >= 0 && along <= size.y && beside <= size.x;
     }
   };
