@@ -24,7 +24,7 @@ class Puncher : public Brawler {
           for (int i = 0; i < 3; ++i) {
             const vec2 hero = battle().player->Position;
             Face(ToPlayer());
-            battle().view.ShowWarningCircle(hero, ReachOf(shock), 1.2f);
+            const Warning sign{battle().view, battle().view.ShowWarningCircle(hero, ReachOf(shock), 1.2f)};
             PlayAnimation("Jump", false);
             co_await Wait(0.4f);
             co_await Leap(hero, {.seconds = 0.8f});

@@ -38,7 +38,7 @@ class Repeater : public ActingMonster {
 
   Act Jump(vec2 to, float reach) {
     Face(ToPlayer());
-    battle().view.ShowWarningCircle(to, reach, 1.05f);
+    const Warning sign{battle().view, battle().view.ShowWarningCircle(to, reach, 1.05f)};
     co_await Wait(0.3f);
     PlayAnimation("Jump", false);
     co_await Leap(to, {.seconds = 0.7f, .height = 4});
