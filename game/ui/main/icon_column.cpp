@@ -54,35 +54,30 @@ void MainUIButtonCtrl::Refresh() {
 
 void MainUIButtonCtrl::RefreshItemPos() {
   vec2 at(0);
-  int count = 0;
+  int count = 0, column = 0;
   for (MainUIButtonBase* icon : shown()) {
-    if (count % RowCount == 0) {
-      const float column = float(count / RowCount);
-      at = {Padding.x + Padding.y + column * (ItemSize.x + Spacing.x) - Spacing.x, -Padding.z};
+    if (++count % RowCount == 1) {
+      at = {Padding.x + Padding.y + float(column++) * (ItemSize.x + Spacing.x), -Padding.z};
     }
-    icon->object().rect()->setAnchored({at.x * float(Alignment), at.y});
+    icon->object().rect()->setAnchored({(at.x - Spacing.x) * float(Alignment), at.y});
     at.y -= icon->GetRectHeight() + Spacing.y;
-    ++count;
   }
 }
 
 float MainUIButtonCtrl::GetSizeX(DropDownType type, int showCount) const {
-  const int all = std::clamp((showCount + RowCount - 1) / RowCount, 1, ColumnCount);
-  const int seen = type == DropDownType::eMultiple ? all : 1;
-  return (ItemSize.x + Spacing.x) * float(seen) + Padding.x + Padding.y - Spacing.x;
+  const int columns = type == DropDownType::eMultiple && showCount > RowCount ? ColumnCount : 1;
+  return (ItemSize.x + Spacing.x) * float(columns) + Padding.x + Padding.y - Spacing.x;
 }
 
 float MainUIButtonCtrl::GetSizeY(DropDownType type) const {
-  const std::vector<MainUIButtonBase*> icons = shown();
-  float highest = (icons.empty() ? ItemSize.y : icons.front()->GetRectHeight()) + Spacing.y;
-  if (type == DropDownType::eMultiple) {
-    highest = 0;
-    for (size_t first = 0; first < icons.size(); first += size_t(RowCount)) {
-      float column = 0;
-      for (size_t i = first; i < std::min(first + size_t(RowCount), icons.size()); ++i) {
-        column += icons[i]->GetRectHeight() + Spacing.y;
-      }
-      highest = std::max(highest, column);
+  float highest = ItemSize.y + Spacing.y;
+  if (type == DropDownType::eMultiple) {  // the highest full column, or the only one
+    float column = highest = 0;
+    int count = 0;
+    for (MainUIButtonBase* icon : shown()) {
+      column += icon->GetRectHeight() + Spacing.y;
+      if (++count <= RowCount) highest = column;
+      if (count % RowCount == 0) highest = std::max(highest, std::exchange(column, 0.f));
     }
   }
   return highest + Padding.z + Padding.w - Spacing.y;

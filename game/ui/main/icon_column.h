@@ -55,9 +55,9 @@ class MainUIButtonCtrl : public Component {
 
   std::vector<Ref<MainUIButtonBase>> m_buttons;
   int RowCount = 5, ColumnCount = 2;  // maximum number of icons in a column, and of visible columns
-  vec2 ItemSize{0}, Spacing{0};
-  vec4 Padding{0};     // left, right, top, bottom
-  int Alignment = -1;  // side on which further columns are added; −1: left, 1: right
+  vec2 ItemSize{0}, Spacing{0};       // the former is also the size of the folded column
+  vec4 Padding{0};                    // left, right, top, bottom
+  int Alignment = -1;                 // side on which further columns are added; −1: left, 1: right
 };
 
 namespace Vorneth::UI {

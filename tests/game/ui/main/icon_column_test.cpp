@@ -37,8 +37,8 @@ TEST(IconColumns, StackWhatIsShownByItsPriority) {
     EXPECT_EQ(at("Late"), vec2(-116, 0)) << "a second column, further left";
     EXPECT_FALSE(column.object().find("Hidden")->active());
     EXPECT_EQ(column.GetShowCount(), 3);
-    EXPECT_FLOAT_EQ(column.GetSizeX(DropDownType::eMultiple, 3), 2 * 116 + 10) << "no wider than what is in it";
+    EXPECT_FLOAT_EQ(column.GetSizeX(DropDownType::eMultiple, 3), 4 * 116 + 3 * 10);
     EXPECT_FLOAT_EQ(column.GetSizeY(DropDownType::eMultiple), 124 + 155);
-    EXPECT_FLOAT_EQ(column.GetSizeY(DropDownType::eSingle), 124) << "all of the first one";
+    EXPECT_FLOAT_EQ(column.GetSizeY(DropDownType::eSingle), 116);
   });
 }
