@@ -34,6 +34,7 @@ struct IconFeature {
   int64_t (*endsAt)() = [] { return int64_t(0); };  // for the countdown below the name; 0: none
   const char* (*says)() = [] { return ""; };        // key of a text that replaces the countdown
   bool (*hops)() = [] { return false; };            // jumps to attract attention
+  bool isHigher = false;                            // while the countdown is visible, which can take two lines
 };
 
 namespace {
@@ -113,7 +114,8 @@ const IconFeature features[] = {
            const int left = FirstPayManager::Instance().GetCountdown();
            return left ? GameUtils::TimeMgr::FakeServeUTC() + left : 0;
          },
-     .hops = [] { return FirstPayManager::Instance().CanReceive(); }},
+     .hops = [] { return FirstPayManager::Instance().CanReceive(); },
+     .isHigher = true},
     {.name = "MonthCard",
      .feature = SystemType::MonthCard,
      .window = WindowID::MonthCardPanel,
@@ -136,7 +138,8 @@ const IconFeature features[] = {
            const CarnivalManager& week = CarnivalManager::Instance();
            return week.IsTaskTimeOver() ? week.EndTimestamp : week.TaskEndTimestamp;
          },
-     .says = [] { return CarnivalManager::Instance().IsTaskTimeOver() ? "Carnival_RewardRemain" : ""; }},
+     .says = [] { return CarnivalManager::Instance().IsTaskTimeOver() ? "Carnival_RewardRemain" : ""; },
+     .isHigher = true},
     {.name = "GiftPack",
      .feature = SystemType::DailyPurchase,
      .window = WindowID::MonthGiftPackagePanel,
@@ -226,7 +229,9 @@ void MainUIFeatureIcon::frame(float) {
   RedCtrl->SetValue(waitingBehind(Icon) > 0);
 }
 
-float MainUIFeatureIcon::GetRectHeight() { return TimeCountDown && Feature().endsAt() > 0 ? 155 : 124; }
+float MainUIFeatureIcon::GetRectHeight() {
+  return Feature().isHigher && TimeCountDown && Feature().endsAt() > 0 ? 155 : 124;
+}
 
 void MainUIFeatureIcon::Open() { Feature().open(Feature().window); }
 
