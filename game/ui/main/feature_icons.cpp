@@ -215,7 +215,7 @@ bool MainUIFeatureIcon::IsShowRedDot() { return Feature().isSummed && waitingBeh
 
 void MainUIFeatureIcon::OnRefresh(bool shown) {
   if (RedCtrl) RedCtrl->SetValue(shown && waitingBehind(Icon) > 0);
-  if (JumpAnim && shown) JumpAnim->play(Feature().hops() ? "MainIconJump" : "Idle");
+  if (JumpAnim && shown) Feature().hops() ? JumpAnim->play("MainIconJump", {}, 0.8f) : JumpAnim->play("Idle");
   if (!TimeCountDown || !shown) return;
   const auto over = [] { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); };
   TimeCountDown->Say(Feature().says());
