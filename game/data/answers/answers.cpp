@@ -7,6 +7,7 @@
 #include "game/data/neighbours.h"
 #include "game/data/player_prefs.h"
 #include "game/data/rules/items.h"
+#include "game/data/rules/knapsack.h"
 #include "game/data/rules/talents.h"
 #include "game/data/server_clock.h"
 #include "game/data/user_data.h"
@@ -92,6 +93,9 @@ void HandleResponse_CommonDataInternal(const Proto::Common::CommonData& data) {
   pieces.erase(std::remove_if(pieces.begin(), pieces.end(), isOldPiece), pieces.end());
   EquipManager::Instance().ApplyScrollItems(items);
   ItemRules::UpdateByResponse(items);
+  if (!items.empty()) {
+    bus.PushEvent(EventType::RefreshMainUIKnapsackRedNode, KnapsackManager::OptionalPropsItemsCount());
+  }
   EquipManager::Instance().ApplyEquipmentList(pieces);
   if (const auto& update = data.updateuserlifevalue();
       update.ischange() && update.has_userlifevalue() && isNews(data, Total::Power)) {

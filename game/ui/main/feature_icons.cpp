@@ -161,7 +161,10 @@ const IconFeature features[] = {
      .feature = SystemType::Achievement,
      .window = WindowID::GameAchievementPanel,
      .changes = EventType::MainTaskIcon_RefreshRedDot},
-    {.name = "Knapsack", .feature = SystemType::None, .window = WindowID::KnapsackPanel},
+    {.name = "Knapsack",
+     .feature = SystemType::None,
+     .window = WindowID::KnapsackPanel,
+     .changes = EventType::RefreshMainUIKnapsackRedNode},
     {.name = "OfflineEarnings",
      .feature = SystemType::OfflineEarn,
      .window = WindowID::OfflineEarningsUIPanel,
@@ -206,7 +209,12 @@ const IconFeature& MainUIFeatureIcon::Feature() const {
 void MainUIFeatureIcon::Init() {
   ShowBtn->onClick = Delegate<>::to<&MainUIFeatureIcon::Open>(this);
   if (RedCtrl) RedCtrl->SetType(RedNodeType::eWarning);
-  if (Feature().changes) heard_.add(Feature().changes, [this](auto&) { OnRefresh(IsShow()); });
+  if (Feature().changes) {
+    heard_.add(Feature().changes, [this](const Event& event) {
+      OnRefresh(IsShow());
+      if (RedCtrl && event.narg() > 0) RedCtrl->SetValue(event.GetInt(0));
+    });
+  }
 }
 
 bool MainUIFeatureIcon::IsShow() { return isOffered(Feature()); }
