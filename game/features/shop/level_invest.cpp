@@ -77,11 +77,6 @@ const LevelInvestReward* LevelInvestManager::GetFirstUnreceived() const {
   return found == steps_.end() ? nullptr : &*found;
 }
 
-bool LevelInvestManager::HasClaimable() const {
-  const LevelInvestReward* next = curState_ == LevelInvestState::Purchased ? GetFirstUnreceived() : nullptr;
-  return next && VornethOutside::GetUserLevel() >= next->Level;
-}
-
 // Once the last step is claimed, the fund is over.
 bool LevelInvestManager::CheckNothingToClaim() {
   if (const LevelInvestReward* next = GetFirstUnreceived()) return VornethOutside::GetUserLevel() < next->Level;

@@ -52,7 +52,6 @@ class LevelInvestManager : public PlayersOwn<LevelInvestManager> {
   bool IsRewardReceived(uint32_t id) const { return receivedMask_ >> (id & 63) & 1; }
   const std::vector<LevelInvestReward>& RewardSteps() const { return steps_; }  // in display order
   const LevelInvestReward* GetFirstUnreceived() const;
-  bool HasClaimable() const;
 
  private:
   bool CheckNothingToClaim();

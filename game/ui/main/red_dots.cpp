@@ -13,7 +13,6 @@
 #include "game/features/mail/quorvel_mail_manager.h"
 #include "game/features/shop/first_pay.h"
 #include "game/features/shop/gift_packs.h"
-#include "game/features/shop/level_invest.h"
 #include "game/features/shop/month_cards.h"
 #include "game/features/shop/shop_manager.h"
 #include "game/features/shop/spending.h"
@@ -51,8 +50,7 @@ const std::vector<RedDot> redDots{
     {"Share", [] { return int(PlayerPrefsMgr::ShareRedNode.Get()); }},          // not opened yet
     {"FirstPay", [] { return int(FirstPayManager::Instance().CanReceive()); }},
     {"MonthCard", cardsToCollect},
-    {"LevelInvest",
-     [] { return int(PlayerPrefsMgr::LevelInvestRedDot.Get() || LevelInvestManager::Instance().HasClaimable()); }},
+    {"LevelInvest", [] { return int(PlayerPrefsMgr::LevelInvestRedDot.Get()); }},  // a step waited at the last answer
     {"GiftPack", [] { return int(MonthGiftPackManager::Instance().IsShowMainRedDot()); }},  // one for an advert
     {"IapReward", [] { return int(IapRewardManager::Instance().HasClaimable()); }},
     {"AccumulateGems", [] { return int(AccumulateGemsManager::Instance().HasClaimable()); }},
