@@ -44,12 +44,12 @@ void RedNodeOneCtrl::describe(Fields<RedNodeOneCtrl>& f) { f.need(FIELDS(RedNode
 void RedNodeOneCtrl::Show(RedNodeType type, int count) {
   type_ = type;
   const auto look = std::ranges::find(looks, type, &Look::type);
-  const bool isKnown = look != std::end(looks);  // otherwise the layout's look stays
-  if (isKnown) image->setSprite(SpriteManager::GetUICommon(look->sprite));
-  const Says says = isKnown ? look->says : Says::Nothing;
-  text_count->setEnabled(says != Says::Nothing);
-  if (says == Says::New) text_count->setKey("Tips_New");
-  if (says == Says::Count) text_count->set(Utils::GetString(count));
+  text_count->set(Utils::GetString(count));
+  if (look != std::end(looks)) {  // otherwise the look before stays
+    image->setSprite(SpriteManager::GetUICommon(look->sprite));
+    text_count->setEnabled(look->says != Says::Nothing);
+    if (look->says == Says::New) text_count->setKey("Tips_New");
+  }
   FitWidth();
 }
 
