@@ -97,7 +97,7 @@ void ItemFlyMgr::Arrive(const Kind& kind, ItemFlyData& burst, int index) {
   burst.Left = burst.Item.DropCount - int(int64_t(burst.Item.DropCount) * (index + 1) / burst.PieceCount);
   bus.PushEvent(kind.counterEvent, Arrived(kind.itemId), false);
   bus.PushEvent(EventType::Main_Currency_FlyOneEnd, kind.itemId);
-  if (isLast) bus.PushEvent(EventType::Main_Currency_FlyAllEnd);
+  if (isLast) bus.PushEvent(EventType::Main_Currency_FlyAllEnd, kind.itemId);
   if (burst.OnArrive) burst.OnArrive(isLast, index, burst.PieceCount, burst.Item);
 }
 

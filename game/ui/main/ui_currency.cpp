@@ -172,8 +172,10 @@ class UICurrency : public UIBase {
         return Text_TalentStone->set(Utils::FormatNumber(value));
       case EventType::Main_Currency_FlyOneEnd:
         return greet(CounterOf(value));
-      case EventType::Main_Currency_UpdateKeyAndTime:
       case EventType::Main_Currency_FlyAllEnd:
+        if (value != Constant::ItemVitalityId) return;
+        [[fallthrough]];
+      case EventType::Main_Currency_UpdateKeyAndTime:
         return ShowPower(user().Power);
       case EventType::CurrencyShowType:
         Button_TalentStone->object().setActive(value == 1);
