@@ -178,6 +178,7 @@ class UICurrency : public UIBase {
       case EventType::Main_Currency_UpdateKeyAndTime:
         return ShowPower(user().Power);
       case EventType::CurrencyShowType:
+        if (value != 0 && value != 1) return;
         Button_TalentStone->object().setActive(value == 1);
         Button_Power->object().setActive(value == 0);
         return;
