@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-constexpr float Above = 350;  // distance from the upper edge to the section that was scrolled to
+constexpr float Above = 400;  // distance from the upper edge to the section that was scrolled to
 constexpr float FadeTime = 0.2f, FirstFade = 0.02f, FromFadeToFade = 0.12f;
 
 AT_START(registerComponent<ShopStack>("ShopStack"));
