@@ -45,7 +45,6 @@ class MainChallengeItemCtrl : public Component {
     const bool isFinished = Challenge::IsFinished(id), waits = isFinished && !Challenge::IsChallengeRewarded(id);
     Image_Icon->setSprite(SpriteManager::GetChallengeUI(Utils::FormatString("challenge_icon_{0:D3}", row.IconID)));
     Image_Difficult->setSprite(UIAssistant::GetChallengeLevelIcon(row.Level));
-    Image_Icon->object().setActive(!waits);  // the gift replaces it
     m_finishNode->setActive(isFinished);
     m_finishText->setActive(isFinished && !waits);
     m_lockNode->setActive(!Challenge::IsUnlock(id));
