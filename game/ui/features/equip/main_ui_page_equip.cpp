@@ -115,7 +115,7 @@ class MainUIPageEquip : public MainUIPageBase {
     if (std::exchange(shownLook_, look) == look) return;
     heroCtrl->SetSkin(look, false, false);
     heroCtrl->ShowWeapon(look);
-    if (showsOff) heroCtrl->PlayShow();
+    showsOff ? heroCtrl->PlayShow() : heroCtrl->PlayIdle();
   }
 
   void ShowBag() {
@@ -232,7 +232,7 @@ class MainUIPageEquip : public MainUIPageBase {
                         flying_->object().setActive(false);
                         takesOff ? EquipManager::Instance().UnWearEquip(position)
                                  : EquipManager::Instance().WearEquipTo(position, id);
-                        Refresh(true);
+                        Refresh(!takesOff);
                       }));
     flight.real();
   }
