@@ -109,9 +109,9 @@ void ProgressCtrl::describe(Fields<ProgressCtrl>& f) {
 void ProgressCtrl::SetValue(float value) {
   value_ = std::clamp(value, 0.f, 1.f);
   const vec4 frame = fgparent->area();
-  fg->setWidth(frame.z * value_);
+  fg->setWidth(frame.z * value);
   fg->setHeight(frame.w);
-  if (PercentRoot) PercentRoot->setAnchored(fg->anchored() + vec2(frame.z * value_, 0));
+  if (PercentRoot) PercentRoot->setAnchored(fg->anchored() + vec2(frame.z * value, 0));
 }
 
 void ProgressCtrl::SetText(std::string_view text) {
