@@ -75,18 +75,16 @@ void ProgressTextCtrl::PlayTextScale(float scale, float duration) {
 
 Sequence ProgressTextCtrl::PlayCount(int target, float duration, std::function<void()> onFinish) {
   const int steps = std::max(std::abs(target - current_), 1);
-  const float time = std::clamp(duration / float(steps), 0.f, LongestStep) * float(steps);
+  const float step = std::clamp(duration / float(steps), 0.f, LongestStep);
   PlayTextScale(TextScale, TextScaleTime);
-  const auto write = [this](int count) {
-    if (count != current_) SetCurrent(count);
-  };
+  const auto write = [this](int count) { SetCurrent(count); };
   const auto finish = [this, onFinish = std::move(onFinish)] {
     if (onFinish) onFinish();
     PlayTextScale(1, TextScaleTime);
   };
   return sequence()
-      .append(tween<int>([this] { return current_; }, write, target, time))
-      .call(Delegate<>::with(this, finish))
+      .append(tween<int>([this] { return current_; }, write, target, step * float(steps)))
+      .insertCall(step * float(steps - 1), Delegate<>::with(this, finish))
       .real()
       .target(this);
 }

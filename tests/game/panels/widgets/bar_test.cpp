@@ -22,9 +22,9 @@ TEST(Bars, CountUpInStepsThatCanBeFollowed) {
     bar.SetCurrent(0);
     bool done = false;
     bar.PlayCount(5, 3, [&] { done = true; });
-    pass(40);
+    pass(34);
     EXPECT_FALSE(done);
-    pass(10);
+    pass(16);
     EXPECT_TRUE(done) << "no step takes longer than 0.15 s";
     bar.SetFillX(800);
     bar.SetCurrentCount(7);
