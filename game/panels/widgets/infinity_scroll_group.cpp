@@ -38,8 +38,9 @@ void InfinityScrollGroup::Init(int displayCount, int count, Object* copyItem) {
   }
   copyItemChild->setActive(false);
   SetDisplayCount(displayCount);
+  for (const Cell& cell : rectChildren_) cell.object->setActive(false);
   itemCount_ = count;
-  Place(true);
+  Place(false);
 }
 
 void InfinityScrollGroup::SetDisplayCount(int newCount) {
@@ -87,16 +88,20 @@ float InfinityScrollGroup::ContentPositionToRowIndex(vec2 content) const {
   return sortAxis == Axis::Horizontal ? (content.y - padding.z) / pitch().y : (-content.x - padding.x) / pitch().x;
 }
 
+// A cell that appears is filled for that, too.
 void InfinityScrollGroup::Place(bool tellAll) {
   for (size_t k = 0; k < rectChildren_.size(); ++k) {
     Cell& cell = rectChildren_[k];
     Object& object = *cell.object;
     const int item = int(k) + constraintCount * lastRowIndex_;
-    const int before = std::exchange(cell.item, item < itemCount_ ? item : -1);
+    const int before = std::exchange(cell.item, item);
+    const bool isNew = !object.activeSelf(), hasMoved = before >= 0 && item != before;
     object.name = Utils::FormatString("Item_({0})", item);
     object.rect()->setAnchored(placeOf(item));
-    object.setActive(cell.item >= 0);
-    if (cell.item >= 0 && (cell.item != before || tellAll)) Tell(item, object);
+    object.setActive(item < itemCount_);
+    if (item >= itemCount_) continue;
+    if (isNew) Tell(item, object);
+    if (hasMoved || tellAll) Tell(item, object);
   }
   Measure();
 }

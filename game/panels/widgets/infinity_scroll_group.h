@@ -70,7 +70,7 @@ class InfinityScrollGroup : public Component, public Sized {
  private:
   struct Cell {
     Ref<Object> object;
-    int item = -1;  // its index; −1: none
+    int item = -1;  // its index, which may be beyond the last one; −1: none yet
   };
   int lines(int cells) const { return (cells + constraintCount - 1) / constraintCount; }
   vec2 pitch() const { return cellSize + spacing; }
