@@ -30,6 +30,7 @@ void ScrollIntView::Init(int count) {
   DeInit();
   list_.resize(size_t(count));
   content->setWidth(itemWidth_ * float(std::max(count - 1, 0)) + object().rect()->area().z);
+  for (int i = 0; i < std::min(count, showCount_); ++i) UpdateOne(i, Take(i));
   GotoInt(0, false);
 }
 
@@ -65,19 +66,22 @@ void ScrollIntView::Settle(int index) {
   ScrollEnd(index, viewOf(index));
 }
 
-Object& ScrollIntView::Take(int index) {
+Object* ScrollIntView::Take(int index) {
   Object& view = objPool_->DeQueue(View);
+  list_[size_t(index)] = &view;
   view.setParent(mScrollChild.get());
   Rect& rect = *view.rect();
   rect.setAnchors({0, 0.5f}, {0, 0.5f});
   rect.setPivot(vec2(0.5f));
   rect.setAnchored({object().rect()->area().z / 2 + itemWidth_ * float(index), 0});
-  return view;
+  return &view;
 }
 
-// Creates views for the cards near the middle, releases the others, and makes the middle card the largest.
+// Creates views for the cards near the middle, releases the others, and makes the middle card the largest. While the
+// row swings after it has stopped, the sizes stay.
 void ScrollIntView::UpdateSize() {
-  const float middle = -content->anchored().x - mScrollChild->rect()->anchored().x;
+  const float length = itemWidth_ * float(std::max(int(list_.size()) - 1, 0));
+  const float middle = std::min(std::abs(content->anchored().x), length);
   float nearest = INFINITY;
   for (int i = 0; i < int(list_.size()); ++i) {
     Ref<Object>& view = list_[size_t(i)];
@@ -86,10 +90,7 @@ void ScrollIntView::UpdateSize() {
       if (view) objPool_->EnQueue(View, *std::exchange(view, {}));
       continue;
     }
-    if (!view) {
-      view = &Take(i);
-      UpdateOne(i, view.get());
-    }
+    if (!view) UpdateOne(i, Take(i));
     const float scale = maxScale - std::min(away / std::max(itemWidth_, 1.f), 1.f) * (maxScale - minScale);
     if (view->scale().x != scale) view->setScale(vec3(scale));
     if (away < nearest) {

@@ -25,6 +25,7 @@ class ScrollIntView : public ScrollRectBase {  // everything that doesn't depend
 
   void SetShowWidthScale(float screens) { showWidth_ = screenWidth() * screens; }  // maximum distance from the middle
   void SetScale(float min, float max) { minScale = min, maxScale = max; }  // for other cards; for the middle one
+  void SetShowCount(int count) { showCount_ = count; }
   void Init(int count);
   void GotoInt(int index, bool playanimation);
   void DeInit();
@@ -45,7 +46,7 @@ class ScrollIntView : public ScrollRectBase {  // everything that doesn't depend
  private:
   static float screenWidth();
   Object* viewOf(int index) const { return size_t(index) < list_.size() ? list_[size_t(index)].get() : nullptr; }
-  Object& Take(int index);
+  Object* Take(int index);
   void Choose(int index);
   void UpdateSize();
   void Snap();
@@ -54,9 +55,9 @@ class ScrollIntView : public ScrollRectBase {  // everything that doesn't depend
   std::vector<Ref<Object>> list_;  // by card; null without a view
   Ref<LocalSceneObjectPool> objPool_;
   float showWidth_ = screenWidth(), maxScale = 1.5f, minScale = 1, itemWidth_ = 0;
-  int currentIndex_ = 0;
-  std::optional<float> lastSpeed_;  // set while the row slows down after a drag
-  Sequence going_, seq_;            // movement to a card; swing after stopping
+  int currentIndex_ = 0, showCount_ = 10;  // showCount_: number of cards that are filled at first
+  std::optional<float> lastSpeed_;         // set while the row slows down after a drag
+  Sequence going_, seq_;                   // movement to a card; swing after stopping
 };
 
 template <class T>

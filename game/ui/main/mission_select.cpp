@@ -53,6 +53,7 @@ class MissionSelectUIPanel : public UIBase {
     Button_Close->onClick = Delegate<>::to<&UIBase::CloseSelf>(this);
     Button_Select->onClick = Delegate<>::to<&MissionSelectUIPanel::Choose>(this);
     mScrollInt->SetScale(0.6f, 1);
+    mScrollInt->SetShowCount(0);  // loading further pictures would take too long
     mScrollInt->OnUpdateOne += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::UpdateOne>(this);
     mScrollInt->OnBeginDragEvent += Delegate<>::to<&MissionSelectUIPanel::OnBeginDrag>(this);
     mScrollInt->OnScrollEnd += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::OnScrollEnd>(this);
