@@ -54,6 +54,7 @@ class MainUIPageTalent : public MainUIPageBase {
   }
   void OnShow() override {
     hearWhileOpen(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
+    hearWhileOpen(EventType::MainTalentInfoClose, [this](auto&) { HideInfo(); });
     TalentInfo->Hide(true);
     learned_ = 0;
     RefreshAll();
