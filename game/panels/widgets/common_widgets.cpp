@@ -102,8 +102,8 @@ void HorizontalTextSizeCtrl::describe(Fields<HorizontalTextSizeCtrl>& f) {
 }
 
 void HorizontalTextSizeCtrl::CheckIfOutOfMaxSize() {
-  const Text& text = *object().get<Text>();
-  object().rect()->setWidth(std::min(text.preferred().x, MaxSizeDelta_X));
+  const bool hasRoom = widthOf(*this) < MaxSizeDelta_X;
+  object().rect()->setWidth(hasRoom ? object().get<Text>()->preferred().x : MaxSizeDelta_X);
 }
 
 void IconSiblingChanger::SetAsFront(int index) {

@@ -64,7 +64,7 @@ class ToggleCtrl : public Component, public Clicks {
   bool on_ = false;
 };
 
-class HorizontalTextSizeCtrl : public Component {  // adjusts its width to the text, up to a limit
+class HorizontalTextSizeCtrl : public Component {  // as wide as its text, until it has reached the limit
  public:
   using Needs = Text;
   static void describe(Fields<HorizontalTextSizeCtrl>& f);
