@@ -66,12 +66,8 @@ void DispatchDeepLink() {
   }
   const MainTab& tab = mainTabs[int(*target->page)];
   if (!tab.IsOpen()) return GameUtils::Tips::ShowTipsInfo(tab.LockText());
-  if (target->isNewestChapter) {
-    MissionInfoData& progress = VekGame::User()->MissionInfo;
-    progress.SetSelectedMission(progress.GetCurChapter());
-    EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
-  }
-  EventManager::Dispatcher().PushEvent(EventType::UIMain_JumpToIndex, int(*target->page));
+  const int chapter = target->isNewestChapter ? VekGame::User()->MissionInfo.GetCurChapter() : 0;
+  EventManager::Dispatcher().PushEvent(EventType::UIMain_DeepLinkJumpToIndex, int(*target->page), chapter);
 }
 
 }  // namespace game::AppLinkManager

@@ -2,6 +2,8 @@
 
 #include "engine/anim/sequence.h"
 #include "engine/app/input.h"
+#include "game/data/user_data.h"
+#include "game/data/vek_game.h"
 #include "game/events/event_dispatcher.h"
 #include "game/events/event_type.h"
 #include "game/features/battles/game_mode_data.h"
@@ -25,6 +27,7 @@ constexpr int heardByTabs[] = {EventType::GotoShop,
                                EventType::UIMain_UpdateSystemUnlock,
                                EventType::UIMain_UpdateShowSystemUnlock,
                                EventType::UIMain_JumpToIndex,
+                               EventType::UIMain_DeepLinkJumpToIndex,
                                EventType::UIMain_PageUpdate_Shop};
 
 MainUIPanel* panel() { return UIManager::Instance().TryGetUI<MainUIPanel>(WindowID::MainUIPanel); }
@@ -179,6 +182,15 @@ void MainUIPanel::OnEvent(const Event& event) {
     case EventType::UIMain_JumpToIndex:
       if (event.GetInt(0) < 0) break;
       uncover();
+      GoToTab(event.GetInt(0));
+      break;
+    case EventType::UIMain_DeepLinkJumpToIndex:  // the page, and a chapter or 0
+      if (event.GetInt(1) > 0) VekGame::User()->MissionInfo.SetSelectedMission(event.GetInt(1));
+      if (event.GetInt(0) < 0) break;
+      uncover();
+      if (event.GetInt(0) == HomeTab && current_ == HomeTab && event.GetInt(1) > 0) {
+        EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
+      }
       GoToTab(event.GetInt(0));
       break;
     case EventType::UIMain_PageUpdate_Shop:
