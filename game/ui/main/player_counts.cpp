@@ -32,7 +32,10 @@ int countOf(int itemId) {
 
 float hourlyEarnings(int itemId) {
   const OfflineEarnCfgRow* row = HangUpManager::Instance().GetOfflineConfigRow();
-  return !row ? 0.f : float(itemId == Constant::ItemExpId ? row->hour_exp : row->hour_gold);
+  if (!row) return 0;
+  return itemId == Constant::ItemExpId    ? float(row->hour_exp)
+         : itemId == Constant::ItemGoldId ? float(row->hour_gold)
+                                          : 0;
 }
 
 AT_START(uiNeighbours().countOf = countOf, uiNeighbours().hourlyEarnings = hourlyEarnings);
