@@ -49,6 +49,7 @@ void ScrollIntView::GotoInt(int index, bool playanimation) {
   velocity = vec2(0);
   const float place = -itemWidth_ * float(index);
   if (playanimation) {
+    content->setAnchoredX(-itemWidth_ * float(currentIndex_));
     going_ =
         sequence()
             .append(moveAnchoredX(content, place, GotoTime).onStep(Delegate<>::to<&ScrollIntView::UpdateSize>(this)))
