@@ -57,9 +57,9 @@ class MissionSelectUIPanel : public UIBase {
     mScrollInt->OnUpdateOne += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::UpdateOne>(this);
     mScrollInt->OnBeginDragEvent += Delegate<>::to<&MissionSelectUIPanel::OnBeginDrag>(this);
     mScrollInt->OnScrollEnd += Delegate<int, MissionSelectOneCtrl*>::to<&MissionSelectUIPanel::OnScrollEnd>(this);
-    for (const MissionRow& row : CsvAssistant::GetMissionCsv().GetTable()) {  // other battles follow after the chapters
-      if (row.ID == int(chapters_.size()) + 1) chapters_.push_back(row.ID);
-    }
+    for (const MissionRow& row : CsvAssistant::GetMissionCsv().GetTable()) chapters_.push_back(row.ID);
+    // Other battles follow after the chapters.
+    while (!chapters_.empty() && chapters_.back() != int(chapters_.size())) chapters_.pop_back();
     chapters_.push_back(WaitMissionId);
   }
   void OnShow() override {
