@@ -92,17 +92,15 @@ void ShopStack::BeginOn(Object& wanted) {
 
 void ShopStack::ScrollTo(const std::string& name) {
   if (isStale_) Refresh();
+  const auto found = sections_.find(name);
+  if (found == sections_.end() || !found->second->object().active()) return scroll().Goto(0, false);
   Rect& content = *scroll().content;
   layoutNow(content);
-  float place = 0;
-  const auto section = sections_.find(name);
-  if (section != sections_.end() && section->second->object().active()) {
-    const auto topOf = [&](const Rect& rect) { return content.object().toLocal(rect.corners()[1]).y; };
-    const float most = std::max(content.area().w - object().rect()->area().w, 0.f);
-    place = std::clamp(topOf(content) - topOf(*section->second->object().rect()) - Above, 0.f, most);
-    BeginOn(section->second->object());
-  }
-  scroll().Goto(place, isSeen_);
+  Object& section = found->second->object();
+  const auto topOf = [&](const Rect& rect) { return content.object().toLocal(rect.corners()[1]).y; };
+  const float most = std::max(content.area().w - object().rect()->area().w, 0.f);
+  scroll().Goto(std::clamp(topOf(content) - topOf(*section.rect()) - Above, 0.f, most), isSeen_);
+  BeginOn(section);
 }
 
 }  // namespace game
