@@ -110,8 +110,7 @@ void ItemFlyCtrl::Fly(vec3 from, vec3 to, Delegate<> arrived) {
   const vec3 nearby = from + vec3(chance().range(-most.x, most.x), chance().range(-most.y, most.y), 0);
   object().setPosition(from);
   object().setScale(vec3(0));
-  constexpr float softer = 0.5f;  // since several fly at once
-  SoundManager::Instance().PlayUI(Sound, softer);
+  SoundManager::Instance().PlayUI(Sound);
   sequences_.Get()
       .append(moveLocal(&object(), nearby, 0.4f).ease(Ease::Linear))
       .join(scaleTo(&object(), 1.3f, 0.4f))
