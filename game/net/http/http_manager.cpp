@@ -177,7 +177,7 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
 Ask HttpManager::prepare(const HttpObject& object) const {
   Ask what{.method = nameOf(object.type_), .address = object.Url, .timeout = object.timeOut_, .mostBytes = LongestPage};
   auto headers = object.headers_;
-  headers.emplace("Content-Type", UseCrypto ? "application/octet-stream" : "application/json");
+  headers["Content-Type"] = UseCrypto ? "application/octet-stream" : "application/json";
   if (object.transport_ == HttpTransport::Retrying && object.type_ == HTTPMethodType::GET) {
     if (!object.body_.empty()) headers["Data"] = object.body_;
     if (const HttpCacheObject* kept = HttpCacheManager::Instance().GetCache(object.Url)) {
