@@ -20,7 +20,8 @@ const char* nameOf(HTTPMethodType type) {
 }
 
 struct HttpErrorObject {
-  std::string responseJson, errorMessage;
+  std::optional<std::string> responseJson;  // none: there was no answer
+  std::string errorMessage;
   static constexpr auto members = std::tuple(FIELDS(HttpErrorObject, responseJson, errorMessage));
 };
 struct HttpBaseResponse {
@@ -171,7 +172,8 @@ Routine HttpManager::send(std::shared_ptr<HttpObject> object) {
     failure = {"DeserializeObject fail.", Failed};
   }
   const auto body = FromJson<HttpBaseResponse>(json);
-  it.onError_(ToJson(HttpErrorObject{json, failure.message}), body.code >= 1 ? body.code : failure.code);
+  const auto answer = isAnswered(it.request_) ? std::optional(json) : std::nullopt;
+  it.onError_(ToJson(HttpErrorObject{answer, failure.message}), body.code >= 1 ? body.code : failure.code);
 }
 
 Ask HttpManager::prepare(const HttpObject& object) const {
@@ -199,8 +201,8 @@ std::string HttpManager::cipher(const Cipher& own, const Cipher& common, const s
 void HttpManager::leave(HttpObject& object) {
   if (httpObjectMap_.erase(object.Key) == 0) return;
   const HttpState before = std::exchange(object.state, HttpState::done);
-  if (before == HttpState::timeTooLong) OnHttpTimeTooLong(--slow_);
   if (before != HttpState::waitSend) OnHttpFinishedEvent(object);
+  if (before == HttpState::timeTooLong) OnHttpTimeTooLong(--slow_);
 }
 
 }  // namespace game
