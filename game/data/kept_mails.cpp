@@ -19,10 +19,15 @@ static int64_t seconds(const std::string& date, const char* trouble) {
     GLog::LogErrorOnce(trouble, date);
     return 0;
   }
+  const int rounded = *rest == '.' && rest[1] >= '5';
   if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
+  if (*rest == '\0') {  // a date without a zone is in the device's
+    at.tm_isdst = -1;
+    return ::mktime(&at) + rounded;
+  }
   std::tm zone = {};
-  ::strptime(rest, "%z", &zone);  // a date without a zone is in the server's
-  return ::timegm(&at) - zone.tm_gmtoff;
+  ::strptime(rest, "%z", &zone);
+  return ::timegm(&at) - zone.tm_gmtoff + rounded;
 }
 
 int64_t MailData::BeginTime() const { return seconds(effectiveAt, "QuorvelMail == BeginTime error:{0}"); }
