@@ -15,7 +15,6 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 constexpr float TimeOut = 60;
-constexpr int NotThere = -1;  // the service answered, but without the data that were asked for
 
 struct Library {
   MailSetting setting;
@@ -73,7 +72,7 @@ Json request(const Json& more = Json::object()) {
   return all;
 }
 
-using Heard = std::function<void(const MailAnswer* data, int code)>;  // code 0: success, with data
+using Heard = std::function<void(const MailAnswer* data, int code)>;  // null: there was no answer
 
 template <class Data>
 void send(HTTPMethodType type, const std::string& url, const Data& request, Heard hear) {
@@ -88,8 +87,7 @@ void send(HTTPMethodType type, const std::string& url, const Data& request, Hear
 // Passes one member of the answer on.
 template <class T>
 void tell(const Answered<T>& callback, const MailAnswer* data, std::optional<T> MailAnswer::*member, int code) {
-  const T* found = code == 0 && data->*member ? &*(data->*member) : nullptr;
-  if (callback) callback(found, code == 0 && !found ? NotThere : code);
+  if (callback) callback(data && data->*member ? &*(data->*member) : nullptr, code);
 }
 
 // Drops the answer if another player has signed in since the request.
@@ -134,7 +132,7 @@ MailData* MarkCacheMailReward(const std::string& id) {
 
 void GetMailList(Answered<std::vector<MailData>> callback) {
   const auto hear = [=](const MailAnswer* data, int code) {
-    if (code == 0 && data->mails) {
+    if (data && data->mails) {
       library().mails.clear();
       for (const MailData& mail : *data->mails) AddMailToCache(mail);
     }
@@ -160,8 +158,8 @@ void DeleteMails(const std::vector<std::string>& mailIds, std::function<void(int
 
 void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector<MailRewardObject>> callback) {
   const auto hear = [=](const MailAnswer* data, int code) {
-    if (code != 0 || !data->rewards) return callback(nullptr, code == 0 ? NotThere : code);
     std::vector<MailRewardObject> objects;
+    if (code != 0 || !data->rewards) return callback(&objects, code);
     for (const MailAnswer::Reward& reward : *data->rewards) {
       const std::string id = objects.size() < mailIds.size() ? mailIds[objects.size()] : "";  // they come in order
       const MailData* mail = reward.code == 0 ? MarkCacheMailReward(id) : GetMailDataFromCache(id);
@@ -185,7 +183,7 @@ void GetAnnouncements(int state, Answered<std::vector<AnnouncementObject>> callb
   path.AddKeyword("customData", ToJson(library().customData));
   send(HTTPMethodType::GET, path.GetRequestUrl(), NoData(), [=](const MailAnswer* data, int code) {
     library().announcements.clear();
-    if (code == 0 && data->list) std::ranges::for_each(*data->list, AddAnnouncementToCache);
+    if (data && data->list) std::ranges::for_each(*data->list, AddAnnouncementToCache);
     tell(callback, data, &MailAnswer::list, code);
   });
 }

@@ -1,7 +1,7 @@
 // The mail service: mails, announcements and the game's configuration.
 //
-// Every callback runs once. If a request fails, the callback gets null and a code other than 0. The last lists are
-// cached, so marking a mail returns its current state.
+// Every callback runs once, with the code of the service; 0 is success. What an answer contains counts whatever its
+// code, and is null if it isn't there. The last lists are cached, so marking a mail returns its current state.
 #pragma once
 
 #include <functional>
@@ -46,6 +46,7 @@ struct MailRewardObject {
   const MailData* mail = nullptr;  // null: it wasn't in the last list
   std::string rewards;             // a CommonData in protobuf's JSON: the changes that the claim has made
 };
+// The callback always gets a list; it is empty if the request fails.
 void GetMailReward(const std::vector<std::string>& mailIds, Answered<std::vector<MailRewardObject>> callback);
 
 struct AnnouncementObject {  // unused

@@ -87,7 +87,9 @@ void QuorvelMailManager::RequestMailList() {
 }
 
 void QuorvelMailManager::OnResponseMail(const std::vector<MailData>* mails, int code) {
-  if (!mails) return GLog::LogError("QuorvelMail == OnResponseMail with null response, code = {0}", code);
+  if (!mails || code != Success) {
+    return GLog::LogError("QuorvelMail == OnResponseMail with null response, code = {0}", code);
+  }
   GLog::Log("QuorvelMail == OnResponseMail Success: {0}", mails->size());
   PlayerPrefsMgr::RemoveAllMails();
   for (MailData mail : *mails) {
@@ -144,11 +146,10 @@ void QuorvelMailManager::CallReceiveReward(const std::string& mailId,
   MailManager::GetMailReward({mailId}, [=, this](const Rewards* rewards, int code) {
     opening_.erase(mailId);
     Proto::Common::CommonData changes;
-    const bool isClaimed = rewards && rewards->size() == 1 && rewards->front().code == 0 &&
-                           !rewards->front().rewards.empty() &&
+    const bool isClaimed = rewards->size() == 1 && rewards->front().code == 0 && !rewards->front().rewards.empty() &&
                            google::protobuf::util::JsonStringToMessage(rewards->front().rewards, &changes).ok();
     if (!isClaimed) {
-      int why = rewards && !rewards->empty() ? rewards->front().code : code;
+      int why = !rewards->empty() ? rewards->front().code : code;
       if (why == Success) why = DataProcessingError;  // the service reports success but sends no reward
       GLog::LogError("QuorvelMailManager.GetMailReward. code:{0} != 0", why);
       if (onError) onError(why);

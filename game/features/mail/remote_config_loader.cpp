@@ -16,13 +16,14 @@ const QuorvelCloudConfigData& Config() {
 
 void RequestCloudConfig(std::function<void(bool)> done) {
   MailManager::GetConfig([=](const std::string* jsonStr, int code) {
-    if (jsonStr) {
+    const bool isThere = jsonStr && code == 0;
+    if (isThere) {
       GLog::Log("CloudConfig == Got Config {0}", *jsonStr);
       PlayerPrefsMgr::QuorvelCloudConfigJson.Set(*jsonStr);
     } else {
       GLog::LogError("RequestCloudConfig == Error {0}", code);
     }
-    if (done) done(jsonStr != nullptr);
+    if (done) done(isThere);
   });
 }
 

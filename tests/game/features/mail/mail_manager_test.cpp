@@ -99,8 +99,9 @@ TEST_F(TheMailLibrary, TellsTheServiceWhatTheGameWantsItToKnow) {
     });
     settle();
   }
+  answer = "";
   ask(0);
-  EXPECT_FALSE(GetAnnouncementFromCache("n")) << "the last list has failed";
+  EXPECT_FALSE(GetAnnouncementFromCache("n")) << "the last answer had no list";
   ClearCustomData();
   SetCustomField("os", 2), SetCustomField("channelId", 2);  // the game's own
 }
