@@ -109,6 +109,12 @@ void CarnivalManager::OnRedFlag(bool flag) {
   if (std::exchange(serverRedFlag_, flag) != flag) EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
 }
 
+// Tasks with a reward to collect come first, collected ones last.
+static void sort(std::vector<CarnivalTaskData>& tasks) {
+  const auto place = [](const CarnivalTaskData& one) { return one.IsReceive ? 2 : one.IsFinish ? 0 : 1; };
+  std::ranges::stable_sort(tasks, {}, place);
+}
+
 void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
   const int id = saturated<int>(dto.id());
   const SevenDayTaskRow* row = CsvAssistant::GetSevenDayTaskCsv().GetRowByKey(id);
@@ -117,9 +123,21 @@ void CarnivalManager::UpdateTask(const SevenDayTaskDto& dto) {
   auto task = std::ranges::find(tasks, row, &CarnivalTaskData::Row);
   if (task == tasks.end()) task = tasks.insert(tasks.end(), CarnivalTaskData{row});
   task->UpdateFromDto(dto);
-  // Tasks with a reward to collect come first, collected ones last.
-  const auto place = [](const CarnivalTaskData& one) { return one.IsReceive ? 2 : one.IsFinish ? 0 : 1; };
-  std::ranges::stable_sort(tasks, {}, place);
+  sort(tasks);
+}
+
+void CarnivalManager::UpdateTasks(const google::protobuf::RepeatedPtrField<SevenDayTaskDto>& changed) {
+  for (const SevenDayTaskDto& task : changed) {
+    const SevenDayTaskRow* row = CsvAssistant::GetSevenDayTaskCsv().GetRowByKey(saturated<int>(task.id()));
+    if (row && days_.contains(row->Day)) UpdateTask(task);
+  }
+}
+
+void CarnivalManager::MarkReceived(int taskId) {
+  for (auto& [day, tasks] : days_) {
+    for (CarnivalTaskData& task : tasks) task.IsReceive |= task.Row->ID == taskId;
+    sort(tasks);
+  }
 }
 
 void CarnivalManager::RequestCarnivalGetInfo(std::function<void()> onFinish) {
@@ -134,7 +152,8 @@ void CarnivalManager::RequestGetCarnivalTaskReward(int taskId, Done<SevenDayTask
                                                    std::function<void(int code)> onError) {
   const auto came = [=, this](const SevenDayTaskRewardResponse& answer) {
     ActivePoints = saturated<int>(answer.active());
-    for (const SevenDayTaskDto& task : answer.updatetaskdto()) UpdateTask(task);
+    MarkReceived(taskId);
+    UpdateTasks(answer.updatetaskdto());
     changed();
     onSuccess(answer);
   };
@@ -146,7 +165,7 @@ void CarnivalManager::RequestGetCarnivalActiveReward(int id, int choice,
                                                      std::function<void(int code)> onError) {
   const auto came = [=, this](const SevenDayTaskActiveRewardResponse& answer) {
     activeLog_ = uint32_t(answer.activelog());
-    for (const SevenDayTaskDto& task : answer.updatetaskdto()) UpdateTask(task);
+    UpdateTasks(answer.updatetaskdto());
     changed();
     onSuccess(answer);
   };

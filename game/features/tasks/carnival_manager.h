@@ -15,6 +15,10 @@
 #include "game/framework/singleton.h"
 #include "game/tables/event.h"
 
+namespace google::protobuf {
+template <class T>
+class RepeatedPtrField;
+}
 namespace Proto::SevenDayTask {
 class SevenDayDto;
 class SevenDayTaskActiveRewardResponse;
@@ -66,6 +70,8 @@ class CarnivalManager : public PlayersOwn<CarnivalManager> {
 
  private:
   void UpdateTask(const Proto::SevenDayTask::SevenDayTaskDto& dto);
+  void UpdateTasks(const google::protobuf::RepeatedPtrField<Proto::SevenDayTask::SevenDayTaskDto>& changed);
+  void MarkReceived(int taskId);
 
   std::map<int, std::vector<CarnivalTaskData>> days_;
   uint32_t activeLog_ = 0;  // a bit for each opened chest
