@@ -274,7 +274,8 @@ Routine HttpNetManager::sendKept(std::shared_ptr<Sending> sending, std::string w
   while (cache().names().size() > skipped) {
     const std::string name = cache().names()[skipped], account = cache().account();
     const auto waits = waiting_.find(name);
-    const SharedRequest request = waits == waiting_.end() ? readKept(name) : waits->second;
+    const bool isAwaited = waits != waiting_.end();
+    const SharedRequest request = isAwaited ? waits->second : readKept(name);
     if (!request) {
       GLog::LogError("NetworkManager == SyncCachedRequest can't find content by key:{0}", name);
       cache().remove(name);
@@ -303,6 +304,8 @@ Routine HttpNetManager::sendKept(std::shared_ptr<Sending> sending, std::string w
     if (result != Success) {
       GLog::Log("HttpNetManager == SyncCachedRequest SendWebRequest {0} Fail One as Code is [{1}] will discard", name,
                 result);
+      const auto* error = dynamic_cast<const Proto::Common::ErrorMsg*>(request->answer.get());
+      if (error && !isAwaited) DealWithErrorMsg(GetMessageId(*request->message), *error);
     }
     cache().remove(name);
     guarded([&] { audience().settled(name); });
