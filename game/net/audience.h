@@ -26,6 +26,7 @@ class UserLoginResponse;
 namespace game {
 
 struct Audience {
+  Calls<> loginEnds;                                                  // with or without success
   Calls<const Proto::User::UserLoginResponse&, bool> loggedIn;        // and whether the player has changed
   Calls<const Proto::Activity::ActivityGetListResponse&> activities;  // current events and offers, after each login
   Calls<const Proto::Common::CommonData&, int> changed;               // after the player's data changed; the request

@@ -57,6 +57,7 @@ void askForActivities(const LoginHears& hears) {
 
 void onLoginAnswer(const Message& answer, const LoginHears& hears) {
   --session.logins;
+  audience().loginEnds();
   const auto* login = dynamic_cast<const UserLoginResponse*>(&answer);
   if (!login || login->code() != Success || login->userid() == 0) {
     ++session.failedLogins;

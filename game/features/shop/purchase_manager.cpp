@@ -20,12 +20,14 @@ namespace game {
 
 namespace {
 
+void openShop() { PurchaseManager::Instance().Open(); }
 void beginPurchases(const Proto::User::UserLoginResponse&, bool) { PurchaseManager::Instance().Init(); }
 
 AT_START(hear<PurchaseResponse>([](const auto& paid) {
   VekGame::User()->SetTotalRechargeAmount(paid.totalrechargeamount());
 }));
-AT_START(audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&beginPurchases>());
+AT_START(audience().loginEnds += Delegate<>::to<&openShop>(),
+         audience().loggedIn += Delegate<const Proto::User::UserLoginResponse&, bool>::to<&beginPurchases>());
 
 }  // namespace
 
@@ -34,8 +36,12 @@ std::function<void(const ShopRow&, bool, const PurchaseResponse*)>& onPurchase()
   return heard;
 }
 
-void PurchaseManager::Init() {
+void PurchaseManager::Open() {
   if (!store_ && (store_ = openStore())) EventManager::Dispatcher().PushEvent(EventType::Purchase_InitFinish);
+}
+
+void PurchaseManager::Init() {
+  Open();
   if (!store_ || purchaseInProgress_) return;
   for (const StoreOrder& order : store_->unfinished()) confirm(order, {});
 }

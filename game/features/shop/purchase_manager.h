@@ -42,7 +42,8 @@ class PurchaseManager : public CInstance<PurchaseManager> {
  public:
   using Callback = std::function<void(const PurchaseResponse* answer)>;
 
-  void Init();  // after a login: opens the store, and sends orders that it has kept
+  void Open();  // after the first attempt to sign in, since prices can be seen without the game server
+  void Init();  // after a login: also sends orders that the store has kept
   bool IsValid() const { return store_ != nullptr; }
   bool IsPurchasing() const { return purchaseInProgress_.has_value(); }
   bool GetProductLocalPriceString(const std::string& id, std::string& price) const;  // false: price is the id
