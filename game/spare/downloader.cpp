@@ -65,7 +65,10 @@ void DownLoader::tick() {
     guarded([this] { OnProgress(*this); });
     return;
   }
-  Error = request_.outcome() == Outcome::Ok ? takeFile() : request_.error();
+  const bool isWhole = !request_.header("content-length").empty();  // otherwise nobody knows
+  Error = request_.outcome() != Outcome::Ok ? request_.error()
+          : isWhole                         ? takeFile()
+                                            : "Can not completed.Stream erro.";
   IsCompleteDownLoad = Error.empty();
   if (!IsCompleteDownLoad) Error = "[URL] = " + SourceURL + ",[Error] = " + Error;
   State = DownloadState::finished;

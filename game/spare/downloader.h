@@ -1,8 +1,9 @@
 // Downloads files into a folder: six at a time, highest priority first. The game's bundles download their own files
 // instead (bundles.h), and single answers use HttpManager.
 //
-// An interrupted download continues from there the next time. If a digest is given, a file that doesn't match is
-// deleted. Several files can form a group, which ends when all of them have.
+// An interrupted download continues from there the next time. If the server doesn't say how long a file is, it counts
+// as incomplete. If a digest is given, a file that doesn't match is deleted. Several files can form a group, which ends
+// when all of them have.
 #pragma once
 
 #include <filesystem>
