@@ -96,7 +96,9 @@ void DownLoader::Stop() {
 }
 
 void DownLoader::RestState() {
-  if (State == DownloadState::finished && !IsCompleteDownLoad) State = DownloadState::normal;
+  if (State != DownloadState::finished || IsCompleteDownLoad) return;
+  State = DownloadState::normal;
+  Error.clear();
 }
 
 std::shared_ptr<DownLoader> DownLoadManager::find(const std::string& url) {
@@ -242,7 +244,7 @@ int64_t DownLoadGroup::DownLoadedLength() const {
 float DownLoadGroup::Progress() const {
   float sum = 0;
   for (const auto& loader : groupList) sum += loader->Progress();
-  return groupList.empty() ? 1 : sum / float(groupList.size());
+  return groupList.empty() ? 0 : sum / float(groupList.size());
 }
 
 }  // namespace game
