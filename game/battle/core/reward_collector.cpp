@@ -77,6 +77,7 @@ std::string BattleRewardCollector::BuildRewardsReport() const {
   ItemCounts items;
   report["items"] = nlohmann::ordered_json::array();  // keeps this key first in the text
   const GameStartData& start = battle_.start;
+  const KillDropPlan plan = start.killDropPlan.value_or(KillDropPlan());
   if (start.isResume) {
     report["isResume"] = 1;
     report["coinCntStartR"] = start.resume.StartInfo.CoinCntAtStart;
@@ -85,11 +86,11 @@ std::string BattleRewardCollector::BuildRewardsReport() const {
   if (CoinDropCount > 0) {
     items.emplace_back(Constant::ItemGoldId, int(TalentDropGold));
     report["coinCnt"] = CoinDropCount;
-    if (start.killDropPlan) report["coinCntStart"] = start.killDropPlan->goldThresholds.size();
+    if (!plan.goldThresholds.empty()) report["coinCntStart"] = plan.goldThresholds.size();
   }
   if (MeatDropCount > 0) {
     report["meatCnt"] = MeatDropCount;
-    if (start.killDropPlan) report["meatCntStart"] = start.killDropPlan->meatThresholds.size();
+    if (!plan.meatThresholds.empty()) report["meatCntStart"] = plan.meatThresholds.size();
   }
   for (const int item : ScrollDropIds) add(items, item, 1);
   for (const int item : EquipDropIds) items.emplace_back(item, 1);
