@@ -79,7 +79,10 @@ class MonthGiftPackItemCtrl : public Component {
     using namespace SdkAnalytics;
     Track_Ad(place_, Const_Click);
     const auto claim = [place = place_, id = giftData_.tableRow->ID] {
-      packs().RequestGiftPackRewardByAd(id, [=] { Track_Ad(place, Const_Reward, Const_Success); });
+      packs().RequestGiftPackRewardByAd(id, [=] {
+        Track_Ad(place, Const_Reward, Const_Success);
+        packs().RequestGiftPackGetInfo();
+      });
     };
     if (AdsPlatformHelper::Watch(place_, claim)) return;
     Track_Ad(place_, Const_Show, Const_Fail, Const_Ad_Not_Ready);
