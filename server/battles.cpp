@@ -82,9 +82,6 @@ void readReport(const std::string& text, Haul& haul) {
   }
 }
 
-// The player left the battle before its end.
-bool hasLeft(const MissionCompleteDto& report) { return report.data() == "left" && !report.iswin(); }
-
 // Takes what is paid of a reported amount from what is still possible.
 int64_t payable(int64_t& left, int64_t reported, int item) {
   const int64_t paid = std::min(left, reported);
@@ -164,7 +161,7 @@ void endChapter(Player& player, const MissionCompleteDto& report) {
   const std::vector<int>& waves = mission->WavePool;
   need(report.waveid() == 0 || std::count(waves.begin(), waves.end(), int(report.waveid())));
 
-  if (!hasLeft(report)) payChapter(player, report, *mission);
+  payChapter(player, report, *mission);
   if (chapter != player[Chapter]) return;
   player[BestWave] = std::max<int64_t>(player[BestWave], report.waveid());
   player[BestSeconds] = std::max<int64_t>(player[BestSeconds], report.survivalseconds());
@@ -202,7 +199,6 @@ void complete(Player& player, const MissionCompleteRequest& request, MissionComp
     const WeaponRow* row = CsvAssistant::GetWeaponCsv().GetRowByKey(int(skill));
     if (row && row->Quality > 1) player[Evolved(skill)] = 1;
   }
-  if (hasLeft(report)) return;
   player.count(Deed::Battle);
   if (report.iswin()) player.count(Deed::Win);
   player.count(Deed::Kill, std::min<int64_t>(report.killmonstercnt(), MostKills));

@@ -27,7 +27,7 @@ void GameDataBattle::RecordStart(GameMode mode, BattleResumeStart start, std::st
   Mode = mode;
   StartInfo = std::move(start);
   ReportName = std::move(reportName);
-  Report.clear(), ReportIfLeft.clear();
+  Report.clear();
   SetDirty(!HasResume);
   HasResume = true;
 }
@@ -52,7 +52,7 @@ void GameDataBattle::ClearResume(bool saveNow) {
   Counters = {};
   Player = {};
   Progress = {};
-  ReportName.clear(), Report.clear(), ReportIfLeft.clear();
+  ReportName.clear(), Report.clear();
   PlayerPrefsMgr::ResumeGameTimes.Reset();
   saveNow ? SaveData() : SetDirty();
 }

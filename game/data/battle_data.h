@@ -16,7 +16,6 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   GameMode Mode = GameMode::None;
   bool HasResume = false;
   std::string ReportName, Report;  // the server counts a report name once, however often it is sent
-  std::string ReportIfLeft;        // the report to send if the player doesn't resume
 
   void RecordStart(GameMode mode, BattleResumeStart start, std::string reportName = {});
   void SetHasResume(bool value);
@@ -27,7 +26,7 @@ class GameDataBattle : public GameDataBase, public BattleResume {
   void Init() override {}
 
   static constexpr auto members = std::tuple(FIELDS(GameDataBattle, Mode, HasResume, StartInfo, Counters, Player, Extra,
-                                                    Progress, ReportName, Report, ReportIfLeft, isDirty));
+                                                    Progress, ReportName, Report, isDirty));
 
  protected:
   std::string buildPacket() const override;

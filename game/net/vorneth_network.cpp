@@ -58,7 +58,6 @@ static std::shared_ptr<MissionCompleteRequest> reportOf(const GameStartData& sta
   report.set_waveid(count(over.waveId, "last wave"));
   report.set_killmonstercnt(count(over.killCount, "number of dead monsters"));
   report.set_extar(over.rewardsReport);
-  if (over.immediatelyExit) report.set_data("left");
   for (const int evolved : VekGame::User()->MissionInfo.BreakList) report.add_breaklist(uint32_t(evolved));
   if (start.mode != GameMode::Challenge) {
     for (const auto& [item, number] : over.reportItems) {

@@ -35,7 +35,6 @@ TEST_F(Battles, PayWhatTheyFoundAndWhatTheChapterGives) {
       {"won", "isWin: true waveId: 10010 rewards { configId: 2 count: 300 }", "Gold +800, Strands +1, Sparks -5"},
       {"lost: half, and nothing of a single strand", "waveId: 10004 rewards { configId: 2 count: 41 }",
        "Gold +291, Sparks -5"},
-      {"left: nothing", "data: 'left' waveId: 10004 killMonsterCnt: 90 rewards { configId: 2 count: 41 }", "Sparks -5"},
       {"drops of its boss", "rewards { configId: 1101 count: 4 } rewards { configId: 3010401 count: 2 }",
        "Gold +250, Sparks -5, Weapon Pattern +4, Glow Darts q1 +2"},
       {"planned drops", "extar: '{\"items\":[[2,90],[1102,3]],\"coinCnt\":3,\"coinCntStart\":20,\"meatCnt\":2}'",
@@ -85,10 +84,6 @@ TEST_F(Battles, KeepTheBestOfAChapterUntilItIsWon) {
       report("battleType: 1 chapterId: 1 waveId: 10003 survivalSeconds: 70 breakList: 12031"));
   EXPECT_EQ(peer.mission.waveid(), 10005u);
   EXPECT_EQ(peer.mission.survivalseconds(), 120u);
-  peer.ask<MissionCompleteRequest>(
-      report("battleType: 1 chapterId: 1 waveId: 10006 survivalSeconds: 150 data: 'left'"));
-  EXPECT_EQ(peer.mission.waveid(), 10006u) << "also after leaving the battle";
-  EXPECT_EQ(peer.mission.survivalseconds(), 150u);
   EXPECT_EQ(peer.mission.breaklist_size(), 2) << "only evolved weapons, each once";
   winChapters(12);
   EXPECT_EQ(peer.mission.missionid(), 13u) << "one past the last, for its gift";

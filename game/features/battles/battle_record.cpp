@@ -14,7 +14,6 @@
 #include "game/data/user_data.h"
 #include "game/data/vek_game.h"
 #include "game/net/audience.h"
-#include "game/net/http_net_manager.h"
 #include "game/net/vorneth_network.h"
 
 namespace game {
@@ -26,20 +25,6 @@ MissionInfoData& progress() { return VekGame::User()->MissionInfo; }
 
 std::string reportName;  // of the running battle; it stays valid if the record changes meanwhile
 
-std::string reportOfLeaving(const Battle& battle) {
-  if (battle.start.mode != GameMode::MainMission || battle.start.missionId != progress().GetCurChapter()) return {};
-  GameOverData over = battle.Result();
-  over.immediatelyExit = true;
-  return VornethNetwork::ReportOf(battle.start, over);
-}
-
-void leave(std::string report, std::string name) {  // by value: ClearResume empties the record's strings
-  record().ClearResume(true);
-  if (report.empty()) return;
-  VornethNetwork::KeepReport(report, name);
-  HttpNetManager::Instance().TrySyncAllCache();
-}
-
 // Presents on the ground count as owed: the bosses that left them won't come again.
 void save(int waveIndex) {
   Battle& battle = *BattleManager::Current();
@@ -48,7 +33,6 @@ void save(int waveIndex) {
     if (BattleItemType::IsPresent(item.Type)) record().Player.OwedPresents.push_back(id.EntityId);
   });
   record().Counters = {.WaveIndex = waveIndex, .KillCount = battle.killCount};
-  record().ReportIfLeft = reportOfLeaving(battle);
   record().SetDirty();
 }
 
@@ -57,8 +41,8 @@ void onWave(const EventArgs& args) {  // notice, index of the wave
   if (args.GetInt(0) <= lastSaved && !BattleManager::Current()->player->IsDead()) save(args.GetInt(1));
 }
 
-// The battle resumes at its last saved wave. If the player gives it up instead, the time reached by now counts. If a
-// skill choice is open that was owed at that wave, it keeps its cards: closing the game doesn't draw others.
+// The battle resumes at its last saved wave. If a skill choice is open that was owed at that wave, it keeps its cards:
+// closing the game doesn't draw others.
 void onCutShort() {
   const Battle& battle = *BattleManager::Current();
   if (!battle.isInGame() || battle.player->IsDead()) return;
@@ -67,9 +51,8 @@ void onCutShort() {
   BattleResumePlayer& saved = record().Player;
   if (saved.OwedChoices > 0 && saved.LearnedSkills == now.Player.LearnedSkills) {
     saved.Offers = now.Player.Offers, saved.RerollCount = now.Player.RerollCount;
+    record().SetDirty();
   }
-  record().ReportIfLeft = reportOfLeaving(battle);
-  record().SetDirty();
 }
 
 GameOverData withRewards(const Battle& battle, GameOverData over) {
@@ -142,12 +125,11 @@ void Record(Battle& battle) {
 
 void RecordRevival(EReviveType type) {
   const Battle& battle = *BattleManager::Current();
-  std::string defeat = std::exchange(record().Report, {});
+  record().Report.clear();
   record().SetHasResume(true);
   save(record().Counters.WaveIndex);
   record().Player.Hp = std::max(int(int64_t(battle.player->MaxHp) * revivedHealth(type) / 100), 1);
   ++record().Player.ReviveCount;
-  record().ReportIfLeft = std::move(defeat);
   record().SaveData();
 }
 
@@ -177,7 +159,7 @@ static void takeFromDay(const BattleRewardCollector& rewards) {
 
 void Settle(const Battle& battle, GameOverData& over) {
   if (over.immediatelyExit) {
-    leave(reportOfLeaving(battle), reportName);
+    GiveUp();
   } else {
     over = withRewards(battle, over);
     keepReport(battle, over);
@@ -202,7 +184,7 @@ void Settle(const Battle& battle, GameOverData& over) {
   VekGame::User()->SaveData();
 }
 
-void GiveUp() { leave(record().ReportIfLeft, record().ReportName); }
+void GiveUp() { record().ClearResume(true); }
 
 void ReportLastBattle() {
   if (!record().Report.empty()) VornethNetwork::KeepReport(record().Report, record().ReportName);

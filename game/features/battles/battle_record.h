@@ -2,7 +2,7 @@
 //
 // However a battle ends, its report settles it, and only once. As soon as the outcome is decided, the report replaces
 // the data for resuming. It is sent when the battle is over; if the game ends before that, the next start sends it. A
-// player who leaves early gets no rewards, but the progress counts.
+// player who leaves early gets nothing.
 #pragma once
 
 namespace game {

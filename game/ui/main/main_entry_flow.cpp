@@ -62,7 +62,7 @@ void resumeBattle() {
 void TryShowBattleResume() {
   const GameDataBattle& battle = *VekGame::BattleData();
   if (!battle.HasResume) return;
-  if (!battle.CanResume()) return GiveUp();  // it was resumed too often, but its progress still counts
+  if (!battle.CanResume()) return GiveUp();  // it was resumed too often
   AddWaiting(EntryWaitSlot::BattleResume, 1);
   UIManager::Instance().ShowPopListCommon({.Title = say("Tips_Title"),
                                            .Content = say("Tips_ResumeGame"),

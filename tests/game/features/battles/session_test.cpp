@@ -237,7 +237,6 @@ TEST(ABattleCutShort, IsLostOnceTheHeroHasFallen) {
   EXPECT_TRUE(VekGame::BattleData()->CanResume()) << "the player has paid, and the answer may never come";
   EXPECT_EQ(VekGame::BattleData()->Player.Hp, battle.player->MaxHp);
   EXPECT_EQ(VekGame::BattleData()->Player.ReviveCount, 1);
-  EXPECT_NE(VekGame::BattleData()->ReportIfLeft, "");
   battle.player->DeathTask.Add({TaskDeathHandler::Death_Revive_PowerArmor, 50, 0});
   Session::play(1.4f);
   EXPECT_FALSE(battle.player->IsDead());
@@ -277,8 +276,7 @@ TEST(AResult, GoesIntoThePlayersRecords) {
   }
 }
 
-// Giving up pays nothing, but the chapter has gifts for holding out long enough.
-TEST(WhoGivesABattleUp, KeepsTheProgress) {
+TEST(WhoGivesABattleUp, HasFoughtForNothing) {
   const struct {
     const char* how;
     void (*givesUp)();  // after the next start; null: leaves at once
@@ -294,7 +292,6 @@ TEST(WhoGivesABattleUp, KeepsTheProgress) {
     battle.player->SetInvincible(1000);
     battle.rewards->AddGold(40, false, true);
     Session::play(10);
-    const GameOverData then = battle.Result();
     if (c.givesUp) {
       onQuit(), DataCenter::Instance().Pause(true);
       client.load();
@@ -303,9 +300,9 @@ TEST(WhoGivesABattleUp, KeepsTheProgress) {
       Session::leave();
     }
     client.settle();
-    EXPECT_GT(then.surviveSeconds, 5);
-    EXPECT_EQ(client->MissionInfo.GetSurvivalSeconds(), then.surviveSeconds);
-    EXPECT_EQ(client->MissionInfo.GetWaveId(), then.waveId);
+    client.login();
+    EXPECT_EQ(client->MissionInfo.GetSurvivalSeconds(), 0);
+    EXPECT_EQ(client->MissionInfo.GetWaveId(), 0);
     EXPECT_EQ(client->UserInfo.Gold, gold);
     EXPECT_FALSE(VekGame::BattleData()->CanResume());
   }
