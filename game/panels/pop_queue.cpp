@@ -3,6 +3,7 @@
 
 #include "engine/base/guard.h"
 #include "game/framework/glog.h"
+#include "game/panels/transition_ui.h"
 #include "game/panels/ui_manager.h"
 #include "game/tables/panel.h"
 
@@ -67,6 +68,12 @@ bool UIManager::TryOpenFirstPop(UIScene scene) {
   }
   if (request.OnOpen) guarded([&] { request.OnOpen(request); });
   return true;
+}
+
+// While leaves cover the screen, the player is leaving: a pop-up would be closed unseen, and its news count as told.
+void UIManager::LateUpdate(float) {
+  const auto* leaves = TryGetUI<TransitionUICtrl>(WindowID::TransitionUI);
+  if (!leaves || leaves->IsHiding()) TryOpenFirstPop(UIScene::eMain);
 }
 
 bool UIManager::HasPopRequest(UIScene scene) const {

@@ -18,6 +18,7 @@ class TransitionUICtrl : public UIBase {
   static void describe(Fields<TransitionUICtrl>& f);
   void OnShow() override;
   void PlayHide(std::function<void()> onHidden);  // then closes the panel
+  bool IsHiding() const { return hide_.running(); }
 
  private:
   Routine Show(TransitionData data);

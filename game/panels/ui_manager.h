@@ -82,7 +82,7 @@ class UIManager : public SingleClass<UIManager> {
   void Awake() override;
   void Reset(int moduleType) override;
   void OnUpdate(float) override;
-  void LateUpdate(float) override { TryOpenFirstPop(UIScene::eMain); }
+  void LateUpdate(float) override;
 
  private:
   friend class ScreenHold;

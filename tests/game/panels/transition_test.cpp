@@ -58,3 +58,20 @@ TEST(TheTransition, CoversAgainWhileItLeaves) {
   EXPECT_EQ(played("wait 6", [&] { start(play()); }), "0");
   EXPECT_EQ(told, "home battle covered free begins ");
 }
+
+TEST(TheTransition, HoldsPopUpsBackWhileThePlayerLeaves) {
+  std::string told;
+  const auto look = [&] { told += UIManager::Instance().TryGetUI(WindowID::MailUIPanel) ? "open " : "waits "; };
+  const auto play = [&]() -> Routine {
+    co_await realSeconds(0.1f);
+    UIScreenUtil::PlayTransition({});
+    UIManager::Instance().TryOpenPopDelay({.WindowId = WindowID::MailUIPanel});
+    co_await realSeconds(1);
+    look();
+    UIScreenUtil::HideTransitionUI();
+    co_await realSeconds(0.1f);
+    look();
+  };
+  EXPECT_EQ(played("wait 3", [&] { start(play()); }), "0");
+  EXPECT_EQ(told, "waits open ");
+}
