@@ -131,6 +131,7 @@ void DropDownListCtrl::Refresh() {
   const DropDownType type = Type();
   const bool folded = type == DropDownType::eSingle;
   showCount_ = mainUIButtonCtrl->GetShowCount();
+  ArrowButton->object().setActive(showCount_ > 1);  // a single icon can't be folded
   ArrowImage->object().setEuler({0, 0, folded ? 0 : 180});
   ShowRedDot();
   mainUIButtonCtrl->Refresh();
