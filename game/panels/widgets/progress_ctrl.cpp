@@ -1,5 +1,7 @@
 #include "game/panels/widgets/progress_ctrl.h"
 
+#include <cmath>
+
 #include "game/framework/format.h"
 
 namespace game {
@@ -30,6 +32,10 @@ void TipsProgressCtrl::SetValue(float value) {
   fill_->setAnchors({0, 0}, {value_, 1});
   fill_->setAnchored({0, 0});
   fill_->setSizeDelta({0, 0});
+  // The bar has round ends. A fill that is narrower than one is as high as the bar is there, or it would stick out.
+  const vec2 size(fill_->area().z, fill_->area().w);
+  const float lacks = std::max(1 - size.x / std::max(size.y, 1.f), 0.f);
+  fill_->setSizeDelta({0, size.y * (std::sqrt(1 - lacks * lacks) - 1)});
 }
 
 // ---- with a count
