@@ -201,8 +201,7 @@ Routine HttpNetManager::deliver(SharedRequest shared) {
   if (request.ifForce || isKept) {
     const auto free = [&] { return request.done || !isCacheSyncing_; };
     co_await until(free);
-    const bool isOnline = NetworkManager::IsNetConnect();
-    const auto others = std::make_shared<Sending>(Sending{isOnline});
+    const auto others = std::make_shared<Sending>(Sending{NetworkManager::IsNetConnect()});
     if (others->canGoOn && !request.done && !cache().names().empty()) {
       const Run sending = engine::start(sendKept(others, std::to_string(GetMessageId(*request.message))));
       co_await done(sending);
@@ -211,7 +210,6 @@ Routine HttpNetManager::deliver(SharedRequest shared) {
       const bool isClosed = others->trouble && code(*others->trouble) == ServerMaintain;
       request.answer = isClosed && request.ifForce ? others->trouble : errorAnswer(*request.message, NotConnect);
       request.done = true;
-      if (isOnline && !request.ifForce) GameUtils::NetError::HandleError(GetMessageId(*request.message), NotConnect);
     }
     waiting_.erase(request.name);
   }
