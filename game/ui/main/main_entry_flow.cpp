@@ -63,15 +63,15 @@ void TryShowBattleResume() {
   const GameDataBattle& battle = *VekGame::BattleData();
   if (!battle.HasResume) return;
   if (!battle.CanResume()) return GiveUp();  // it was resumed too often
-  AddWaiting(EntryWaitSlot::BattleResume, 1);
-  UIManager::Instance().ShowPopListCommon({.Title = say("Tips_Title"),
-                                           .Content = say("Tips_ResumeGame"),
-                                           .ShowCloseButton = false,
-                                           .TwoButtons = true,
-                                           .MaskCloses = false,
-                                           .OnOk = resumeBattle,
-                                           .OnCancel = GiveUp,
-                                           .OnClosed = [] { ReleaseWaiting(EntryWaitSlot::BattleResume); }});
+  pop(EntryWaitSlot::BattleResume, WindowID::PopListCommonUIPanel,
+      PopCommonData{.Title = say("Tips_Title"),
+                    .Content = say("Tips_ResumeGame"),
+                    .ShowCloseButton = false,
+                    .TwoButtons = true,
+                    .MaskCloses = false,
+                    .OnOk = resumeBattle,
+                    .OnCancel = GiveUp,
+                    .OnClosed = [] { ReleaseWaiting(EntryWaitSlot::BattleResume); }});
 }
 
 void celebrateLevels() {

@@ -18,7 +18,9 @@
 #include "game/flow/main_object.h"
 #include "game/framework/services.h"
 #include "game/net/network_manager.h"
+#include "game/panels/ui_manager.h"
 #include "game/ui/loading/loading_panel.h"
+#include "game/ui/main/main_entry_flow.h"
 #include "server/server.h"
 #include "server/web.h"
 #include "tests/game/panels/played.h"
@@ -127,6 +129,26 @@ TEST(TheMainScreen, SettlesABattleThatWentOnTooOften) {
   };
   playedBy(wasCutShort, "wait 1");
   EXPECT_TRUE(isSettled);
+}
+
+TEST(TheMainScreen, AsksAboutAnInterruptedBattleAfterAnyOtherQuestion) {
+  const auto asksSomethingElse = []() -> Routine {
+    UIManager& panels = UIManager::Instance();
+    co_await until([&] { return panels.TryGetUI(WindowID::PopListCommonUIPanel) != nullptr; });
+    panels.Back();  // it will be asked again
+    co_await realSeconds(0.5f);
+    panels.ShowPopListCommon({.Title = "Something else"});
+    MainEntryFlow::StartFlow();
+    co_await realSeconds(0.5f);
+    panels.CloseUI(WindowID::PopListCommonUIPanel);
+  };
+  const auto wasCutShort = [&](GameDataUser&) {
+    VekGame::BattleData()->RecordStart(GameMode::MainMission, {.MissionId = 1});
+    VekGame::BattleData()->Player.Hp = VekGame::BattleData()->Player.Level = 1;
+    start(asksSomethingElse());
+  };
+  EXPECT_EQ(playedBy(wasCutShort, "wait 3\nprint PopListCommonUIPanel/Root/Card/Content"),
+            "You left in the middle of a battle. Go on? Otherwise, nothing from it counts.\n0");
 }
 
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
