@@ -150,10 +150,8 @@ const std::map<std::string, void (*)()> pops{
      }},
     {"question",
      [] {
-       panels().ShowPopCommon({.Title = say("DiamondNotEnough_Title"),
-                               .Content = say("DiamondNotEnough_Content"),
-                               .SureText = say("MainUIBottomButtonShop"),
-                               .TwoButtons = true});
+       panels().ShowPopCommon(
+           {.Title = say("DiamondNotEnough_Title"), .Content = say("DiamondNotEnough_Content"), .TwoButtons = true});
      }},
     {"resume",
      [] {
