@@ -18,7 +18,8 @@ class TransferDataBoardCtrl : public Component {  // the button that opens it; h
 
  protected:
   void created() override {
-    object().setActive(!VekGame::User()->UserInfo.TransferBoardHidden);
+    const GameDataUser* user = VekGame::User();  // null in tools that draw layouts
+    object().setActive(!user || !user->UserInfo.TransferBoardHidden);
     TransferBtnCtrl->onClick =
         Delegate<>::with(this, [] { UIManager::Instance().OpenUI(WindowID::TransferDataPanel); });
   }
