@@ -1,8 +1,8 @@
 // What the player's records keep of a battle: the data for resuming it if it is cut short, and its rewards.
 //
-// However a battle ends, its report settles it, and only once. As soon as the outcome is decided, the report replaces
-// the data for resuming. It is sent when the battle is over; if the game ends before that, the next start sends it. A
-// player who leaves early gets nothing.
+// A battle that is won or lost is settled by its report, and only once. As soon as the outcome is decided, the report
+// replaces the data for resuming. It is sent when the battle is over; if the game ends before that, the next start
+// sends it. A player who leaves early gets nothing.
 #pragma once
 
 namespace game {
