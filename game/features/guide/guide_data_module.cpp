@@ -36,7 +36,7 @@ void tellGroupOver(int group) {
 
 }  // namespace
 
-void GuideDataModule::KnowAll() { PlayerPrefsEncrypt::SetULong(maskOf(0), ~uint64_t(0) >> (63 - MaxGuideGroup)); }
+void GuideDataModule::KnowAll() { PlayerPrefsEncrypt::SetULong(maskOf(0), ~uint64_t(0) >> (64 - MaxGuideGroup)); }
 
 void GuideDataModule::Init() {
   const std::vector<GuideRow>& rows = CsvAssistant::GetGuideCsv().GetTable();
@@ -72,7 +72,7 @@ void GuideDataModule::InitCompleteGuide(uint64_t serverMask, bool save) {
   const uint64_t merged = serverMask | getLocalGuideMask();
   setLocalGuideMask(merged);
   overGuide_.clear();
-  for (int group = 0; group <= MaxGuideGroup; ++group) {
+  for (int group = 0; group < MaxGuideGroup; ++group) {
     if (merged >> group & 1) overGuide_.insert(group);
   }
   if (save && merged != serverMask) SaveCompletedGuideList();
@@ -88,10 +88,10 @@ void GuideDataModule::InitCompletedGuideList(std::string_view groups) {
 void GuideDataModule::SaveCompletedGuideList() {
   uint64_t mask = getLocalGuideMask();
   for (const int group : overGuide_) {
-    if (group >= 0 && group <= MaxGuideGroup) {
+    if (group >= 0 && group < MaxGuideGroup) {
       mask |= uint64_t(1) << group;
     } else {
-      GLog::LogError("[Guide] the group {0} is not between 0 and {1}", group, MaxGuideGroup);
+      GLog::LogError("[Guide] the group {0} is not below {1}", group, MaxGuideGroup);
     }
   }
   setLocalGuideMask(mask);

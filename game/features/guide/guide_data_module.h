@@ -16,7 +16,7 @@ namespace game {
 
 class GuideDataModule {
  public:
-  static constexpr int MaxGuideGroup = 60;  // groups above this number can't be stored
+  static constexpr int MaxGuideGroup = 60;  // only groups below this number can be stored
 
   static void KnowAll();  // call it before the game begins, for a player who needs no tutorial
 
