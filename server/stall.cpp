@@ -63,7 +63,7 @@ void buy(Player& player, const ShopDailyStoreBuyItemRequest& request, ShopDailyS
   const auto offer = std::find_if(all.begin(), all.end(), [&](auto& o) { return o.place == int(request.position()); });
   need(offer != all.end());
   int64_t& taken = player[Taken(offer->place)];
-  if (offer->priceType == DailyStorePriceType::eAd && taken) {
+  if (offer->priceType == DailyStorePriceType::eAd && (taken || request.isad())) {
     need(request.isad() && player.time >= nextAdvert(player));
     player.watch(Advert::Stall);
     nextAdvert(player) = player.time + AdvertWait;
@@ -71,8 +71,8 @@ void buy(Player& player, const ShopDailyStoreBuyItemRequest& request, ShopDailyS
     need(!taken, RewardAlreadyGot);
     if (offer->priceType == DailyStorePriceType::eGold) player.pay(Gold, offer->price);
     if (offer->priceType == DailyStorePriceType::eDiamond) player.pay(Diamonds, offer->price);
+    taken = 1;
   }
-  taken = 1;
   player.give(offer->goods.item, offer->goods.count);
   player.count(Deed::Stall);
   for (const DailyStoreDto& place : stall(player)) (*answer.mutable_dailystores())[place.position()] = place;

@@ -179,9 +179,9 @@ TEST_F(Rules, ForTheStallSellEachPlaceOnceADay) {
     EXPECT_EQ(code(*peer.ask<ShopDailyStoreBuyItemRequest>(fields)), RewardAlreadyGot);
   }
   peer.play(
-      {step<ShopDailyStoreBuyItemRequest>("position: 1 isFree: true", "Diamonds +20"),
+      {step<ShopDailyStoreBuyItemRequest>("position: 1 isAd: true", "Diamonds +20"),  // it began yesterday
+       step<ShopDailyStoreBuyItemRequest>("position: 1 isFree: true", "Diamonds +20"),
        step<ShopDailyStoreBuyItemRequest>("position: 1 isFree: true", "refused"),
-       step<ShopDailyStoreBuyItemRequest>("position: 1 isAd: true", "Diamonds +20"),
        step<ShopDailyStoreBuyItemRequest>("position: 1 isAd: true", "refused"),  // five minutes lie between adverts
        step<DevelopToolsRequest>("params: 'time +300'", ""),
        step<ShopDailyStoreBuyItemRequest>("position: 1 isAd: true", "Diamonds +20"),

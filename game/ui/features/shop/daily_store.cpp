@@ -148,7 +148,8 @@ void ShopDailyStoreOneCtrl::WatchAdvert() {
   GameUtils::Tips::Show(ETips::Tips_AdNotReady);
 }
 
-// Buys the offer that is shown now, even if the callback runs later: at midnight, another offer takes its place.
+// Buys the offer that is shown now, even if the callback runs later: at midnight, another offer takes its place. An
+// advert that was watched over midnight still pays, since the free thing is there every day.
 std::function<void()> ShopDailyStoreOneCtrl::Purchase(bool isAd) const {
   using namespace SdkAnalytics;
   const auto askAnew = [] { shop().RequestShopGetInfo(true); };
@@ -163,7 +164,7 @@ std::function<void()> ShopDailyStoreOneCtrl::Purchase(bool isAd) const {
   };
   const auto until = int64_t(shop().DailyStore().SystemResetTime);
   return [=, place = offer_.position, isFree = IsFree() && !isAd, currency = Currency(), price = offer_.price] {
-    if (GameUtils::TimeMgr::FakeServeUTC() >= until) return askAnew();
+    if (!isAd && GameUtils::TimeMgr::FakeServeUTC() >= until) return askAnew();
     if (!isFree && !isAd && !CanPay(currency, price)) return;
     NetworkManager::RequestShopDailyStoreBuyItemRequest(place, isFree, isAd, bought, refused);
   };
