@@ -193,10 +193,9 @@ void BattleScene::draw() {
   shown_->map.Draw(middle, half);
   shown_->shots.draw(Shots::Lying);
   shown_->sparks.look(middle, half);
-  shown_->sparks.draw(Sparks::Lying);
   shown_->pickups.draw();
   shown_->crowd.Draw(middle, half);
-  shown_->sparks.draw(Sparks::Flying);
+  shown_->sparks.draw();
   shown_->shots.draw(Shots::Own);
   shown_->shots.draw(Shots::Theirs);
   shown_->numbers.Draw(middle, half);

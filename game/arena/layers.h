@@ -5,7 +5,7 @@ namespace game::Layers {
 
 constexpr float Ground = -100, Things = -95, SideEdges = -90, EndEdges = -85;
 constexpr float LyingBullets = -25;
-constexpr float LyingSparks = -14, Pickups = -12, Shadows = -11;
+constexpr float Pickups = -12, Shadows = -11;
 // The hero's layout puts the hero at 19, above whatever flies, with a shade below that dims the hero's own shots.
 // Monsters' shots lie above the hero's bar, so that it hides none.
 constexpr float Sparks = 17.5f, HeroBullets = 18, HeroBar = 18.92f, Bullets = 18.95f;

@@ -23,14 +23,12 @@ const Sparks::Kind& Sparks::kindOf(int fxId) {
   const FxSpark* own = layout ? layout->pattern().get<FxSpark>() : nullptr;
   if (!own) return kind;
   const Asset<Sheet> sheet = load<Sheet>(resource->Path);
-  const Layer layer = own->Ground ? Lying : Flying;
-  kind = {.sheet = layers_[layer].sheets.of(resource->Path),
+  kind = {.sheet = sheets_.of(resource->Path),
           .last = sheet ? float(sheet->frames - 1) : 0,
           .size = own->Size * row->Scale,
           .above = own->Above,
           .seconds = row->LifeTime,
-          .turned = own->Turned,
-          .layer = layer};
+          .turned = own->Turned};
   return kind;
 }
 
@@ -53,8 +51,7 @@ void Sparks::step(float dt) {
 }
 
 void Sparks::look(vec2 middle, vec2 half) {
-  constexpr float heights[] = {Layers::LyingSparks, Layers::Sparks};
-  for (Drawn& layer : layers_) layer.seen.clear();
+  seen_.clear();
   for (const One& one : ones_) {
     const Kind& kind = *one.kind;
     const float scale = one.scale * kind.size;
@@ -62,12 +59,12 @@ void Sparks::look(vec2 middle, vec2 half) {
     const vec2 from = glm::abs(at - middle);
     if (from.x > half.x + 1 || from.y > half.y + 1) continue;
     const float chance = phaseOf(one.use);
-    layers_[kind.layer].seen.push_back({.at = {at.x, heights[kind.layer], at.y},
-                                        .angle = kind.turned ? 360 * chance : 0,
-                                        .size = vec2(scale),
-                                        .sheet = kind.sheet,
-                                        .last = kind.last,
-                                        .current = one.seconds > 0 ? 1 - one.age / one.seconds : -1 - chance});
+    seen_.push_back({.at = {at.x, Layers::Sparks, at.y},
+                     .angle = kind.turned ? 360 * chance : 0,
+                     .size = vec2(scale),
+                     .sheet = kind.sheet,
+                     .last = kind.last,
+                     .current = one.seconds > 0 ? 1 - one.age / one.seconds : -1 - chance});
   }
 }
 

@@ -4,8 +4,8 @@
 // size.
 #pragma once
 
-#include <array>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/scene/component.h"
 #include "engine/scene/fields.h"
@@ -20,10 +20,9 @@ class GoManager;
 
 class FxSpark final : public Component {
  public:
-  static void describe(Fields<FxSpark>& f) { f.value(FIELDS(FxSpark, Size, Above, Turned, Ground)); }
+  static void describe(Fields<FxSpark>& f) { f.value(FIELDS(FxSpark, Size, Above, Turned)); }
   float Size = 1, Above = 0;  // Above: units up the picture
   bool Turned = false;        // each at another angle
-  bool Ground = false;        // lies below the crowd
 };
 
 class Sparks {
@@ -36,16 +35,14 @@ class Sparks {
   void end(FxHandle fx);
 
   void step(float dt);
-  void look(vec2 middle, vec2 half);  // finds what is in view; then draw the layers
-  enum Layer { Lying, Flying, Count };
-  void draw(Layer layer) { layers_[layer].sheets.draw(layers_[layer].seen); }
+  void look(vec2 middle, vec2 half);  // finds what is in view, for draw()
+  void draw() { sheets_.draw(seen_); }
 
  private:
   static constexpr FxHandle Mark = FxHandle(1) << 63;
   struct Kind {
     float sheet = -1, last = 0, size = 1, above = 0, seconds = 0;  // seconds: below 0 until it is ended
     bool turned = false;
-    Layer layer = Flying;
   };
   struct One {
     FxHandle use;
@@ -59,12 +56,9 @@ class Sparks {
   const GoManager& characters_;
   const Crowd& crowd_;
   std::unordered_map<int, Kind> kinds_;
-  struct Drawn {
-    Sheets sheets{"sheet"};
-    std::vector<Instance> seen;
-  };
-  std::array<Drawn, Count> layers_;
   std::vector<One> ones_;
+  Sheets sheets_{"sheet"};
+  std::vector<Instance> seen_;
   ElbowRoom room_{vec2(1.5f), 0.2f};  // for those that end by themselves
   FxHandle last_ = Mark;
 };
