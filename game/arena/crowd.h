@@ -1,7 +1,6 @@
 // Draws ordinary monsters: thousands of them, each a record in one drawing call.
 //
-// Positions and facing come from the battle's arrays. This class only keeps, by slot, how hits and deaths show for a
-// moment.
+// Positions and facing come from the battle's arrays. This class only keeps, by slot, how hits and deaths show.
 #pragma once
 
 #include "engine/render/ways.h"

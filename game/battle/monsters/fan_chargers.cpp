@@ -1,6 +1,6 @@
 // Sir Pip and Captain Buoy, two bosses that follow the hero, then charge or fire a fan. The second one also jumps at
-// the hero, and a bomb goes off where it lands. Both raise their arms half a second before a volley. The second one
-// hardly pauses, so it raises them before every attack.
+// the hero, where a bomb goes off. Both raise their arms half a second before a volley. The second one hardly pauses,
+// so it raises them before every attack.
 #include "game/battle/core/battle.h"
 #include "game/battle/core/player_state.h"
 #include "game/battle/entities/go_manager.h"

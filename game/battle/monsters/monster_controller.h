@@ -13,7 +13,7 @@ class MonsterController : public MonoEntityControllerSkeletonBase {
   void Face(vec2 way);               // right or left
   static vec2 Within(float radius);  // a random offset
   vec2 Beside(vec2 offset) const;    // a place next to it; x points where it faces
-  vec2 AtHand(vec2 offset) const;    // the same, but x points to the hero's side; right, if he is straight ahead
+  vec2 AtHand(vec2 offset) const;    // the same; x points to the hero's side, or right if the hero is straight ahead
 
   // Bullets of a weapon. All angles are in degrees, as in MathVek.
   void Fire(const WeaponData& weapon, vec2 from, const BulletParam& launch = BulletParam_Const{});  // default: at rest
