@@ -18,6 +18,7 @@ class DropDownListCtrl : public Component {
   void Init(const std::vector<Ref<ButtonCtrl>>& items);
   bool IsOpen() const { return open_; }
   void Open(bool value);
+  ButtonCtrl& Header() const { return *ButtonDropDown; }
 
  protected:
   void created() override;
@@ -26,7 +27,7 @@ class DropDownListCtrl : public Component {
  private:
   void ClickItem(int i);
 
-  Ref<ButtonCtrl> ButtonDropDown;  // the header
+  Ref<ButtonCtrl> ButtonDropDown;
   std::vector<Ref<ButtonCtrl>> buttonItemList_;
   Ref<Rect> DefaultRect;  // the frame; as large as the header while the menu is closed
   Ref<Column> LayoutGroup;

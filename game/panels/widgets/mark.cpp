@@ -14,6 +14,7 @@
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/drop_down_list_ctrl.h"
 #include "game/panels/widgets/joy.h"
 #include "game/panels/widgets/red_node_ctrl.h"
 #include "game/resources/sprite_manager.h"
@@ -76,6 +77,11 @@ bool isIn(const Object* inner, const Object* outer) {
 vec2 middle(vec4 area) { return vec2(area.x + area.z, area.y + area.w) / 2.f; }
 vec2 upperLeft(vec4 area) { return {area.x, area.w}; }
 vec2 middleOfScreen() { return toUi(screenSize()) / 2.f; }
+
+vec2 scrolledOf(const Component& what) {  // the position of its list's content
+  const Scroll* list = what.object().above<Scroll>();
+  return list && list->content ? vec2(list->content->corners()[1]) : vec2(0);
+}
 
 bool isLeaving(const Target& one) {  // such as counters that make room for a panel, but no row at the end of a list
   const float height = toScreen(middle(one.area)).y;
@@ -163,6 +169,11 @@ const Target* firstOf(const std::vector<Target>& all) {
 
 }  // namespace
 
+void Mark::Place::MoveTo(const Target& target) {
+  area = target.area;
+  scrolled = scrolledOf(*target.what);
+}
+
 void Mark::OnUpdate(float) {
   std::erase_if(places_, [](const Place& one) { return !one.page || !one.page->active(); });
   const vec2 way = Step();
@@ -190,16 +201,17 @@ vec2 Mark::Step() {
 
 std::optional<Target> Mark::Find() {
   constexpr int Often = 15;       // in frames: the main action may appear late, and a closing page may stay touchable
-  constexpr float Jump = 150;     // nothing scrolls this far in a frame, so a list has reused the cell for another row
+  constexpr float Jump = 150;     // a cell that moves this far within its list has been reused for another row
   constexpr double Moment = 0.5;  // seconds
   const auto marked = [](Place& place) {
     const std::optional<Target> target = place.what ? targetOf(*place.what) : std::nullopt;
     const bool isInList = target && target->what->object().above<Scroll>();
-    if (isInList && glm::distance(middle(target->area), middle(place.area)) > Jump) {
+    const vec2 scrolled = isInList ? scrolledOf(*place.what) - place.scrolled : vec2(0);
+    if (isInList && glm::distance(middle(target->area), middle(place.area) + scrolled) > Jump) {
       place.what = nullptr;
       return std::optional<Target>();
     }
-    if (target) place.area = target->area, place.reached = now().realTime, place.waits = false;
+    if (target) place.MoveTo(*target), place.reached = now().realTime, place.waits = false;
     if (target && !target->touch) bring(*target);
     return target && !place.pays && isCostly(*target) ? std::nullopt : target;
   };
@@ -235,11 +247,19 @@ std::optional<Target> Mark::Find() {
     place.pays = false;
     place.step = vec2(0);
     if (first && first->what != place.what) bring(*first);
-    if (first) place.area = first->area;
+    if (first) place.MoveTo(*first);
     place.what = first ? first->what : nullptr;
     return marked(place);
   }
   if (const auto target = marked(place)) return target;
+  const auto* menu = place.what ? place.what->object().above<DropDownListCtrl>() : nullptr;
+  if (menu && !menu->IsOpen() && place.what != &menu->Header()) {
+    if (const auto header = targetOf(menu->Header())) {
+      place.what = header->what;
+      place.MoveTo(*header);
+      return header;
+    }
+  }
   const bool isActive = place.what && place.what->isEnabled() && place.what->object().active();
   const bool isCovered = isActive && !targetOf(*place.what);
   place.waits = isCovered && now().realTime < place.reached + Moment;
@@ -254,7 +274,7 @@ std::optional<Target> Mark::Find() {
   if (next == offered.end() || isCostly(*next)) return {};
   if (!place.what) {  // otherwise only until the old one is back
     place.what = next->what;
-    place.area = next->area;
+    place.MoveTo(*next);
     place.pays = false;
   }
   return *next;
@@ -304,7 +324,7 @@ void Mark::Go(const std::optional<Target>& marked, vec2 way) {
   place.moved = middle(next->area) - middle(from.area);
   place.what = next->what;
   place.avoided = nullptr;
-  place.area = next->area;
+  place.MoveTo(*next);
   place.isFirst = false;
   place.follows = isIn(&next->what->object(), place.wanted.get());
   place.pays = isCostly(*next);

@@ -8,8 +8,8 @@
 //
 // One press too many must never change or cost anything:
 // - If the marked button disappears, the mark goes on only if the page names the next one (MarkedPage), or if another
-//   button takes the place, such as "Skip" after "Start", or if only "Close" is left on the page. Otherwise it hides
-//   until the player presses an arrow key.
+//   button takes the place, such as "Skip" after "Start", if it was in a menu that has closed, or if only "Close" is
+//   left on the page. Otherwise it hides until the player presses an arrow key.
 // - It hides on what costs diamonds or is OnPurpose, unless the player has just moved it there. If a page's main action
 //   is such a button, the mark starts on "Close", and the first arrow key jumps to the main action. The opposite one
 //   then leads to the next button that way, not always back.
@@ -49,12 +49,15 @@ class Mark : public SingleClass<Mark> {  // updated before panels, so that they 
 
  private:
   struct Place {
+    void MoveTo(const Target& target);  // remembers its position
+
     Ref<Object> page;
     Ref<Object> wanted;      // the page's `First` at that time
     bool follows = false;    // the mark is on it, and goes on to the next one
     Ref<Component> what;     // if it is gone, the mark hides
     Ref<Component> avoided;  // the main action, if it costs something and the mark has started on "Close" instead
-    vec4 area{0};            // the last position of `what`
+    vec4 area{0};            // the last position of `what` …
+    vec2 scrolled{0};        // … and of the content of its list
     vec2 step{0}, moved{0};  // the last step: its direction, and the way from the middle of one button to the other
     double reached = 0;      // when `what` could last be pressed
     bool isFirst = true;     // the player hasn't moved or pressed the mark yet

@@ -14,6 +14,7 @@
 #include "game/battle/skills/choice_queue.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/panels/widgets/button_ctrl.h"
+#include "game/panels/widgets/drop_down_list_ctrl.h"
 #include "game/panels/widgets/red_node_ctrl.h"
 #include "game/ui/features/rewards/gift_data.h"
 #include "tests/game/panels/played.h"
@@ -220,6 +221,34 @@ TEST(TheMark, HidesWithItsButtonUntilAnArrowKey) {
     pass(20);
     EXPECT_EQ(marked(), "First") << "a list that is filled anew uses its cells for other rows";
   });
+}
+
+TEST(TheMark, ReturnsToTheHeaderOfAMenuThatHasClosed) {
+  for (const int key : {keys::Enter, keys::Back}) {  // chooses an entry, or closes the menu without
+    withFinger([&](Object& canvas, Finger&) {
+      Object& page =
+          lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage/><use name=\"Menu\" "
+              "layout=\"UI/Common/DropDown\"/></node>",
+              canvas);
+      auto& menu = *page.find("Menu")->get<DropDownListCtrl>();
+      Object& frame = *page.find("Menu/Frame");
+      std::vector<Ref<ButtonCtrl>> entries;
+      for (int i = 0; i < 3; ++i) {
+        Object& entry = copy(*frame.find("Item"), &frame);
+        entry.setActive(true);
+        entries.push_back(entry.get<ButtonCtrl>());
+      }
+      menu.Init(entries);
+      canvas.add<Ticks>();
+      for (const int first : {keys::Enter, keys::Enter, keys::Down, keys::Down}) press(first);
+      EXPECT_EQ(marked(), "Item");
+      press(key);
+      if (key == keys::Back) menu.Open(false);  // as its panel does
+      pass(20);
+      EXPECT_FALSE(menu.IsOpen());
+      EXPECT_EQ(marked(), "Head");
+    });
+  }
 }
 
 TEST(TheMark, ClosesAPageOnWhichNothingIsLeft) {  // such as the post after the last letter
@@ -546,6 +575,36 @@ TEST(TheMark, BeginsAnewOnAPageThatOpensAgain) {  // such as the choice at the n
     page.setActive(true);
     pass(20);
     EXPECT_EQ(marked(), "Middle");
+  });
+}
+
+TEST(TheMark, FindsItsRowAgainAfterAPanelAboveItsListHasScrolledIt) {  // as the card of a talent does
+  withFinger([](Object& canvas, Finger&) {
+    std::string rows;
+    for (char row = 'A'; row < 'L'; ++row) {
+      rows += std::string("<use name=\"") + row + "\" layout=\"UI/Common/Button/Small\" size=\"400 260\"/>";
+    }
+    Object& page =
+        lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"List/Content/C\"/><node name=\"List\" "
+            "at=\"fill\" size=\"0 0\"><scroll content=\"Content\"/><area/><node name=\"Content\" at=\"top\" "
+            "size=\"400 1920\"><column/><fit height=\"yes\"/>" +
+                rows + "</node></node></node>",
+            canvas);
+    canvas.add<Ticks>();
+    for (int presses = 0; presses < 2; ++presses) press(keys::Enter);
+    EXPECT_EQ(marked(), "C");
+    Object& card =
+        lay("<node name=\"Card\" at=\"fill\" size=\"0 0\"><MarkedPage/><area/><use name=\"Learn\" "
+            "layout=\"UI/Common/Button/Green\"/></node>",
+            canvas);
+    pass(20);
+    EXPECT_EQ(marked(), "Learn");
+    Rect& content = *page.find("List/Content")->rect();
+    content.setAnchoredY(content.anchored().y + 300);
+    pass(20);
+    destroy(card);
+    pass(20);
+    EXPECT_EQ(marked(), "C");
   });
 }
 
