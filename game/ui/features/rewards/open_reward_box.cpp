@@ -9,6 +9,7 @@
 #include "game/framework/glog.h"
 #include "game/panels/ui_assistant.h"
 #include "game/panels/ui_base.h"
+#include "game/panels/widgets/mark.h"
 #include "game/sound/sound_manager.h"
 #include "game/tables/constants.h"
 #include "game/ui/features/rewards/props_info.h"
@@ -116,6 +117,7 @@ class OpenRewardBoxPanel : public UIBase {
     shown_ = rewards_.size();
     for (Object* before : {&m_boxAnimation->object(), &SkipBtn->object(), One.get()}) before->setActive(false);
     ContinueBtn->Show(false);
+    object().get<MarkedPage>()->First = &ContinueBtn->object().child(0);  // keys go on from "Skip" to "Close"
     All->setActive(true);
     SoundManager::Instance().PlayUI(Const::Sound::UICommon_RewardShow);
     popping_ = start(PopIn());

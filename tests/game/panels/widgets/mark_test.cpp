@@ -17,6 +17,7 @@
 #include "game/panels/widgets/drop_down_list_ctrl.h"
 #include "game/panels/widgets/red_node_ctrl.h"
 #include "game/ui/features/rewards/gift_data.h"
+#include "game/ui/features/rewards/open_reward_box.h"
 #include "tests/game/panels/played.h"
 #include "tests/game/ui/battle/battle_played.h"
 #include "tests/game/ui/features/guide/lesson.h"
@@ -429,6 +430,22 @@ TEST(TheMark, TakesAnHeirloomOnlyAfterAnArrowKey) {
     EXPECT_EQ(taken, -1);
     for (const int key : {keys::Down, keys::Enter}) pressSlowly(key);
     EXPECT_EQ(taken, 0);
+  });
+}
+
+TEST(TheMark, ClosesAParcelWhoseRestWasSkipped) {
+  withPage("PageShop", {}, [](OpenPage& page) {
+    page.page->object().add<Ticks>();
+    press(keys::Enter);  // this only shows the mark
+    open(page, WindowID::OpenRewardBoxPanel, OpenBoxData{.Rewards = {{3010104, 1}, {3010101, 1}}});
+    pass(180);
+    for (int steps = 0; steps < 5 && marked() != "Skip"; ++steps) press(keys::Up);
+    EXPECT_EQ(marked(), "Skip");
+    press(keys::Enter);
+    pass(120);
+    press(keys::Enter);
+    pass(60);
+    EXPECT_FALSE(UIManager::Instance().TryGetUI(WindowID::OpenRewardBoxPanel));
   });
 }
 
