@@ -125,6 +125,22 @@ TEST(AKeptRequest, WaitsInItsPlaceWhileTheServerIsBusyWithItself) {
   EXPECT_EQ(client.kept(), "") << "refused for good";
 }
 
+TEST(AKeptRequest, SaysWhyItIsRefusedEvenIfNobodyWaitsForIt) {
+  withPanels([](UIManager&) {
+    Client client;
+    client.login();
+    setOnline(false);
+    VornethNetwork::DoGameEnd({.mode = GameMode::MainMission}, {.finished = true});
+    client.settle();
+    setOnline(true);
+    client.order("next 10405 code 113");
+    SpyPanel::take();
+    client.login();
+    EXPECT_EQ(SpyPanel::take(), "NetDoing:show NotificationBoard:init NotificationBoard:show NetDoing:close ");
+    EXPECT_EQ(client.kept(), "");
+  });
+}
+
 TEST(AKeptRequest, IsSentAgainSoonWhenItsAnswerWasLost) {
   Client client;
   client.login();

@@ -74,3 +74,19 @@ TEST(Downloads, EndAsAGroupOfWholeFiles) {
   EXPECT_EQ(heard, "again");
   EXPECT_FALSE(std::filesystem::exists(folder / "removed"));
 }
+
+TEST(ADownload, IsNotWholeIfTheServerDoesNotSayHowLongItIs) {
+  const Player player;
+  Site<> site;
+  site.Get("/stream", [](const httplib::Request&, httplib::Response& answer) {
+    answer.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink& sink) {
+      sink.write("half", 4);
+      sink.done();
+      return true;
+    });
+  });
+  const auto stream = DownLoadManager::DownLoadFileAsync(site.at("/stream"), player.folder / "files", "stream", "");
+  while (stream->State != DownloadState::finished) gameFrame();
+  EXPECT_FALSE(stream->IsCompleteDownLoad);
+  EXPECT_FALSE(std::filesystem::exists(stream->CompleteFile));
+}
