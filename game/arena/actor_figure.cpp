@@ -1,7 +1,5 @@
 #include "game/arena/actor_figure.h"
 
-#include <algorithm>
-
 #include "engine/base/curve.h"
 #include "engine/render/renderer.h"
 #include "game/arena/layers.h"

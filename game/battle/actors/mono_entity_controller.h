@@ -9,6 +9,8 @@
 // After the number come the animations that its figure needs. "Jump:End" also has to send that event, "Jump:" any.
 #pragma once
 
+#include <functional>
+
 #include "game/battle/entities/entity_go_data.h"
 #include "game/framework/class_registry.h"
 #include "game/framework/state_machine.h"

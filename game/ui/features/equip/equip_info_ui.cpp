@@ -7,7 +7,6 @@
 #include "game/events/event_type.h"
 #include "game/features/guide/guide_manager.h"
 #include "game/framework/numbers.h"
-#include "game/localisation/language_manager.h"
 #include "game/panels/show_tips.h"
 #include "game/panels/ui_base.h"
 #include "game/panels/ui_manager.h"
