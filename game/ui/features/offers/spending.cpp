@@ -132,7 +132,7 @@ struct News {
 };
 
 News newsOfBox(int activity) {
-  News news{"DivineEquipBox_Title", "DivineEquipBox_Desc"};
+  News news{"DivineEquipBox_Title", "ChristmasUpBox_RateDesc"};
   const auto& boxes = UpBoxDataManager::Instance().UpBoxDataDic;
   const auto box = boxes.find(activity);
   if (box == boxes.end()) return news;
