@@ -77,7 +77,7 @@ std::optional<int> stateOf(int key) {
     case 5:  // a harvest that is worth collecting
       return HangUpManager::Instance().IsOverTwoHours();
     case 6:  // the trials, until the player has opened their page
-      return VekGame::User()->ChallengeInfo.FinishedChallenges.empty() && !manager().HasGuideSpecialState(key);
+      return VekGame::User()->MissionInfo.ChallengeRecords.empty() && !manager().HasGuideSpecialState(key);
     case 7:  // a key for a basket: without one, the hand would point at a price in diamonds
       return VekGame::User()->UserInfo.SmallBoxKeyCount > 0;
     default:

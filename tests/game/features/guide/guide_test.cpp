@@ -105,7 +105,9 @@ TEST(TheGuide, GoesOnWithWhatHadToWait) {
 TEST(TheGuide, TeachesWhatCanBeDoneAndHasNotBeenDone) {
   Tutorial guide({"11 1 0 0 a 99:home none 1 200:2:1", "21 2 0 5 b 99:home none 1 200:2:0",
                   "31 3 0 9 c 99:home none 1 200:1:1", "41 4 0 9 d 99:home none 1 200:5:1",
-                  "51 5 0 9 e 99:home none 1 200:7:1"});
+                  "51 5 0 9 e 99:home none 1 200:7:1", "61 6 0 9 f 99:home none 1 200:6:1"});
+  auto& trialsWon = VekGame::User()->MissionInfo.ChallengeRecords;
+  trialsWon[1] = 2;
   int64_t& sown = HangUpManager::Instance().StartTimestamp;
   sown = GameUtils::TimeMgr::FakeServeUTC();
   EXPECT_EQ(guide.happens("home"), 21) << "there is nothing to wear";
@@ -123,6 +125,10 @@ TEST(TheGuide, TeachesWhatCanBeDoneAndHasNotBeenDone) {
   EXPECT_EQ(guide.happens("home"), 0) << "no key for the first basket";
   VekGame::User()->UserInfo.SetSmallBoxKeyCount(1);
   EXPECT_EQ(guide.happens("home"), 51);
+  guide.over(5, 51);
+  EXPECT_EQ(guide.happens("home"), 0) << "the player has found the trials";
+  trialsWon.clear();
+  EXPECT_EQ(guide.happens("home"), 61);
 }
 
 TEST(TheGuide, WaitsForStatesThatPagesKeep) {
