@@ -148,7 +148,7 @@ TEST(TheMainScreen, AsksAboutAnInterruptedBattleAfterAnyOtherQuestion) {
     start(asksSomethingElse());
   };
   EXPECT_EQ(playedBy(wasCutShort, "wait 3\nprint PopListCommonUIPanel/Root/Card/Content"),
-            "You left in the middle of a battle. Go on? Otherwise, nothing from it counts.\n0");
+            "You left in the middle of a battle. Go\u00a0on? Otherwise, nothing from it counts.\n0");
 }
 
 TEST(TheMainScreen, LetsTheBackKeyCloseAllThatAwaitsThePlayer) {
