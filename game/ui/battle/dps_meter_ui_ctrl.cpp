@@ -41,11 +41,15 @@ void DpsMeterUICtrl::describe(Fields<DpsMeterUICtrl>& f) {
   f.also<UIBase>().need(FIELDS(DpsMeterUICtrl, DpsWeaponItems, TapToClose));
 }
 
-void DpsMeterUICtrl::OnInit() { TapToClose->OnClose = Delegate<>::to<&UIBase::CloseSelf>(this); }
+void DpsMeterUICtrl::OnInit() {
+  TapToClose->OnClose = Delegate<>::with(this, [this] {
+    if (!waiting_.running()) CloseSelf();
+  });
+}
 
 void DpsMeterUICtrl::OnShow() {
-  TapToClose->Show(false);
-  waiting_ = sequence().wait(OpenAtLeast).call(Delegate<>::with(this, [this] { TapToClose->Show(true); })).real();
+  TapToClose->Show(true);
+  waiting_ = sequence().wait(OpenAtLeast).real();
 }
 
 void DpsMeterUICtrl::OnLanguageChange() {
