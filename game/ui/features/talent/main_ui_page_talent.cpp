@@ -13,7 +13,6 @@
 #include "game/panels/widgets/mark.h"
 #include "game/panels/widgets/scroll_rect_base.h"
 #include "game/sound/sound_manager.h"
-#include "game/tables/constants.h"
 #include "game/ui/features/talent/talent_info_ctrl.h"
 #include "game/ui/features/talent/talent_row_ctrl.h"
 #include "game/ui/main/main_page.h"
@@ -26,10 +25,8 @@ namespace {
 
 constexpr float RowHeight = TalentRowCtrl::Height, Below = 530;  // in the layout: the space below the first cell
 constexpr float LawnSize = 512;                                  // of its picture, which repeats
-constexpr float RiseTime = 0.2f, ScrollTime = 0.3f, WalkTime = 0.45f;
-constexpr float Rest = 0.3f;  // to enjoy a new light before Wick goes on
+constexpr float RiseTime = 0.2f, ScrollTime = 0.3f;
 constexpr int VisibleRows = 12, LearnedSound = 5;
-constexpr int FirstNote = 30, Notes = 8;  // sounds of the light on its way, each higher than the one before
 constexpr const char *GuideItem = "CanUpTalentItem", *Scrolling = "UIMainTalentPage_Tweening";
 
 class MainUIPageTalent : public MainUIPageBase {
@@ -56,7 +53,6 @@ class MainUIPageTalent : public MainUIPageBase {
     hearWhileOpen(EventType::MainTalentItemRefresh, EventDelegate::to<&MainUIPageTalent::OnNews>(this));
     hearWhileOpen(EventType::MainTalentInfoClose, [this](auto&) { HideInfo(); });
     TalentInfo->Hide(true);
-    learned_ = 0;
     RefreshAll();
     ScrollTo(HeightReached(), false);
   }
@@ -133,23 +129,18 @@ class MainUIPageTalent : public MainUIPageBase {
 
   void FaceLantern() { Wick->object().setScale({TalentRowCtrl::FreeSide(WickRow()), 1, 1}); }
 
-  void WalkOn() {  // to the new light, and cheer
+  void WalkOn() {  // with the light that rises to the next lantern
     const vec2 to = WickPlace();
-    const float time = to == Wick->anchored() ? 0 : WalkTime;  // great talents are beside Wick
-    const auto leave = [this, to] {
-      Wick->object().setScale({to.x < Wick->anchored().x ? -1 : 1, 1, 1});
-      Figure->set(0, "Move", true);
-    };
+    if (to == Wick->anchored()) return;  // great talents are beside Wick
+    Wick->object().setScale({to.x < Wick->anchored().x ? -1 : 1, 1, 1});
+    Figure->set(0, "Move", true);
     const auto arrive = [this] {
       FaceLantern();
-      Figure->set(0, "Cheer", false);
-      Figure->queue(0, "Idle", true);
+      Figure->set(0, "Idle", true);
     };
     killTweens(&Wick->object());
     sequence()
-        .wait(Rest)
-        .call(Delegate<>::with(this, leave))
-        .append(moveAnchored(Wick, to, time))
+        .append(moveAnchored(Wick, to, RiseTime))
         .call(Delegate<>::with(this, arrive))
         .real()
         .target(&Wick->object());
@@ -205,8 +196,7 @@ class MainUIPageTalent : public MainUIPageBase {
   void OnLearned(const TalentItemData* talent) {
     if (talent->IsOrdinary() && talent->Index == 0) return OnLit(*talent);  // no light has to come to the first lantern
     if (TalentRowCtrl* cell = CellOf(*talent)) cell->LightWay(*talent, RiseTime);
-    Figure->set(0, "Atk01_Up", false);  // Wick sends it on its way
-    SoundManager::Instance().PlayUI(FirstNote + std::min(learned_++, Notes - 1));
+    WalkOn();
     const auto arrive = [this, talent] { OnLit(*talent); };
     sequence().wait(RiseTime).call(Delegate<>::with(this, arrive)).real().target(this);
   }
@@ -214,22 +204,7 @@ class MainUIPageTalent : public MainUIPageBase {
   void OnLit(const TalentItemData& talent) {
     Scroller->RefreshAll();
     SoundManager::Instance().PlayUI(LearnedSound);
-    if (talent.IsAdvanced()) SoundManager::Instance().PlayUI(Const::Sound::Talent_Card);
-    WalkOn();
-    const TalentRowCtrl* cell = CellOf(talent);
-    if (!cell) return;
-    cell->CardOf(talent).PlayUnlock();
-    AnswerTo(talent);
-  }
-
-  // All lit lanterns flicker up, one after the other, down the path.
-  void AnswerTo(const TalentItemData& learned) {
-    constexpr float Step = 0.07f;
-    for (TalentItemCtrl* card : Scroller->object().allBelow<TalentItemCtrl>(false)) {
-      const TalentItemData& talent = *card->TalentData();
-      const int rows = std::abs(RowOf(learned) - RowOf(talent));
-      if (&talent != &learned && talent.GetState() == TalentState::Unlock) card->PlayAnswer(Step * float(rows + 1));
-    }
+    if (const TalentRowCtrl* cell = CellOf(talent)) cell->CardOf(talent).PlayUnlock();
   }
 
   Ref<ScrollRectBase> ScrollCtrl;
@@ -240,7 +215,6 @@ class MainUIPageTalent : public MainUIPageBase {
   Ref<Skeleton> Figure;
   Ref<TalentInfoCtrl> TalentInfo;
   std::vector<const TalentItemData*> ordinary_;
-  int learned_ = 0;  // since the page opened
 };
 
 AT_START(registerComponent<MainUIPageTalent>("MainUIPageTalent"));

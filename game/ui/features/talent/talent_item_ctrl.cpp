@@ -90,17 +90,6 @@ void TalentItemCtrl::PlayUnlock() {
       .target(this);
 }
 
-void TalentItemCtrl::PlayAnswer(float wait) {
-  sequence()
-      .wait(wait)
-      .append(scaleTo(Light, 1.3f, 0.12f))
-      .join(scaleTo(&Skill_Bg->object(), 1.08f, 0.12f))
-      .append(scaleTo(Light, 1, 0.3f))
-      .join(scaleTo(&Skill_Bg->object(), 1, 0.3f))
-      .real()
-      .target(this);
-}
-
 void TalentItemCtrl::PlayUnlockCardAni(std::function<void()> onFinish) {
   CardEffect->setActive(true);
   SoundManager::Instance().PlayUI(Const::Sound::Talent_Card);

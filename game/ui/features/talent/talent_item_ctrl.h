@@ -17,7 +17,6 @@ class TalentItemCtrl : public Component {
   const TalentItemData* TalentData() const { return talent_; }
   bool IsNext() const;                                     // the next one to learn in its series
   void PlayUnlock();                                       // the lantern is lit, and a gleam moves across it
-  void PlayAnswer(float wait);                             // a lit one flickers up when another one was lit
   void PlayUnlockCardAni(std::function<void()> onFinish);  // a flash, then the new look; unused
 
  protected:
