@@ -78,9 +78,13 @@ void MonoCustomizerPlayer::throwInTime() {
   if (std::ranges::find(telling, weapon.WeaponSkillId) == std::end(telling)) avatar->PlayAttack();
 }
 
+// Whenever the victor stands still.
 void MonoCustomizerPlayer::cheer() {
-  if (movingSwitch_.IsOn || std::exchange(cheers_, true)) return;
-  avatar->PlayCheer();
+  const bool stands = !movingSwitch_.IsOn;
+  if (std::exchange(cheers_, stands) == stands) return;
+  if (stands) return avatar->PlayCheer();
+  avatar->PlayIdle();
+  avatar->SetMoving(true);
 }
 
 void MonoCustomizerPlayer::OnMovingChanged(bool moving) {

@@ -31,7 +31,7 @@ void MonoEntityControllerPlayer::OnUpdate(float deltaTime) {
   player.Position = position();
   if (player.IsDead()) return;
 
-  const vec2 input = player.HasWon ? vec2(0) : player.MoveInput;
+  const vec2 input = player.MoveInput;
   player.MoveDirection = input;
   if (input != vec2(0)) player.AimDirection = input;
   if (input.x != 0) player.FaceRight = input.x > 0;

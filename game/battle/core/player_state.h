@@ -49,7 +49,7 @@ class BattlePlayerState : public BattleModule {
   int ShieldCount = 0;     // hits that will cost no health
   int CountPlayerHit = 0;  // hits taken, including those that a shield absorbed
   bool IsDead() const { return Hp <= 0; }
-  bool HasWon = false;  // once the last boss has died: the hero stands still and can't be hurt
+  bool HasWon = false;  // once the last boss has died: the hero can't be hurt
   void Win();
   float GetHpRatio() const { return MaxHp > 0 ? Hp / float(MaxHp) : 0; }
   int GetHpCeil() const;

@@ -187,9 +187,11 @@ TEST(Victories, BringWhatStillLiesThere) {
     GameMode mode;
     size_t left;
     bool hasFallen = false;  // the hero died a moment before
+    vec2 way{0};             // of the stick
   } cases[] = {{true, GameMode::MainMission, 0},
                {true, GameMode::MainMission, 0, true},
                {true, GameMode::Daily, 2},  // daily runs are about fetching; only dew comes by itself
+               {true, GameMode::Daily, 1, false, {1, 0}},
                {false, GameMode::MainMission, 3}};
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
@@ -201,6 +203,7 @@ TEST(Victories, BringWhatStillLiesThere) {
     field->factory->CreateItemEntity({-15, 0}, 103);
     if (c.hasFallen) field->player->TakeDamage(1000, 0, DamageSource::Bullet);
     if (c.won) field->GameOver(true, false);
+    field->player->MoveInput = c.way;
     field.play(2.5f);
     EXPECT_EQ(field->itemWorld.size(), c.left);
     EXPECT_EQ(field->rewards->GetGoldTotal() >= 6 + 80 - 3 * 10, c.left == 0);
