@@ -95,6 +95,7 @@ class QuickEarningsUIPanelCtrl : public UIBase {
                            Utils::FormatString("<color=#{0}>{1}</color>", colour, harvest().GetQuickLeft())));
     buyObj->setActive(harvest().HasQuickLeft());
     BuyTextCtrl->SetValue(Price);
+    BuyTextCtrl->SetTextRed(VornethOutside::Currency::GetPower() < Price);
     ShowAdvert();
   }
 

@@ -123,8 +123,13 @@ TEST(TheQuickHarvest, IsSoldThreeTimesADayAndAgainTomorrow) {
 
 TEST(TheQuickHarvest, TellsWhoIsTooTiredWhereToGetPower) {
   withHarvest([](OpenPage& page) {
-    VornethOutside::Currency::SetPower(14);
-    open(page, Quick);
+    for (const int power : {15, 14}) {
+      VornethOutside::Currency::SetPower(power);
+      UIManager::Instance().CloseUI(Quick);
+      open(page, Quick);
+      const Text& price = *page.at(Quick, "Root/Card/Buttons/Buy/Price/Gold/Text").get<Text>();
+      EXPECT_EQ(price.colour == Colour(1, 0, 0), power < 15);
+    }
     page.tap(page.at(Quick, "Root/Card/Buttons/Buy"));
     EXPECT_TRUE(UIManager::Instance().TryGetUI(WindowID::PopMaterialNeededPanel));
     EXPECT_EQ(HangUpManager::Instance().QuickCount, 0);
