@@ -247,10 +247,8 @@ class CarnivalPanelCtrl : public UIBase {
       rewards.push_back({Constant::ItemActivePointId, task.Active});
       UIManager::Instance().ShowRewards({.Rewards = std::move(rewards)});
     };
-    carnival().RequestGetCarnivalTaskReward(task.ID, paid, [&task](int code) {
-      Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code));
-      Ask();  // the page's data are out of date
-    });
+    carnival().RequestGetCarnivalTaskReward(
+        task.ID, paid, [&task](int code) { Track_Carnival_Get(task.ID, task.Day, Const_Fail, std::to_string(code)); });
   }
 
   // ---- chests
@@ -291,7 +289,6 @@ class CarnivalPanelCtrl : public UIBase {
     };
     carnival().RequestGetCarnivalActiveReward(chest.ID, choice, opened, [&chest](int code) {
       Track_Carnival_Get(chest.ID, Road, Const_Fail, std::to_string(code));
-      Ask();
     });
   }
 

@@ -2,6 +2,8 @@
 #include "engine/text/text.h"
 #include "game/data/ask.h"
 #include "game/data/server_clock.h"
+#include "game/events/event_type.h"
+#include "game/events/subscriptions.h"
 #include "game/features/tasks/carnival_manager.h"
 #include "game/panels/widgets/mark.h"
 #include "game/protocol/mission.pb.h"
@@ -92,6 +94,13 @@ TEST(TheFirstWeek, OpensItsNextDayWhileThePlayerLooksOn) {
     CarnivalManager::Instance().RequestCarnivalGetInfo();
     page.client.settle();
     open(page, Panel);
+    int tips = 0;
+    Subscriptions told;
+    told.add(EventType::Tips_ShowEnum, [&](auto&) { ++tips; });
+    setOnline(false);
+    tap(page, Panel, "Drop by on day 1", "Take");
+    setOnline(true);
+    EXPECT_EQ(tips, 1) << "there is no connection, and the page doesn't ask for more";
     tap(page, Panel, "Drop by on day 1", "Take");
     EXPECT_TRUE(collected().ends_with(" 8:10 ")) << "its gift and its points";
     EXPECT_EQ(said(page, Panel, "Root/Road/Points/Text"), "10");
