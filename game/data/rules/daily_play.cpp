@@ -86,7 +86,7 @@ void DailyPlayManager::RequestInfo() {
     UpdateDailyPlays(answer.dailyplays());
     EventManager::Dispatcher().PushEvent(EventType::UIMainRefreshMode);
   };
-  ask<Proto::Mission::MissionGetInfoResponse>(Proto::Mission::MissionGetInfoRequest(), false,
+  ask<Proto::Mission::MissionGetInfoResponse>(Proto::Mission::MissionGetInfoRequest(), true,
                                               std::function<void(const Proto::Mission::MissionGetInfoResponse&)>(came),
                                               [this](int) { isRequesting_ = false; });
 }

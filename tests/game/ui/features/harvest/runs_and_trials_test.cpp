@@ -66,9 +66,14 @@ TEST(TheGoldRun, CanBePlayedOnceADayAndTwiceMoreForDiamonds) {
     EXPECT_TRUE(partOf(page, "Play").active());
     EXPECT_EQ(partOf(page, "Play/Left").get<Text>()->get(), "Plays left: 1");
 
-    GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::FakeServeUTC() + 24 * 3600);
     page.client.order("time 86400");
-    pass(90);
+    GameUtils::TimeMgr::SynTimestamp(GameUtils::TimeMgr::FakeServeUTC() + 24 * 3600);
+    bool isCovered = false;
+    for (int frame = 0; frame < 90; ++frame) {
+      pass(1);
+      isCovered |= isOpen(WindowID::NetDoing);
+    }
+    EXPECT_TRUE(isCovered) << "yesterday's runs could be bought";
     page.client.settle();
     pass(5);
     EXPECT_EQ(DailyPlayManager::Instance().GetMissionData(GoldRun)->BuyCount, 2) << "it is another day";
