@@ -85,8 +85,8 @@ void MissionBoxOneCtrl::Init(const MissionBoxRow& row) {
 // ---- the panel
 
 void MissionBoxUIPanel::describe(Fields<MissionBoxUIPanel>& f) {
-  f.also<UIBase>().need(
-      FIELDS(MissionBoxUIPanel, Text_Got, Text_Target, Button_Close, Button_Get, mScrollInt, RewardParent, copyReward));
+  f.also<UIBase>().need(FIELDS(MissionBoxUIPanel, Text_Condition, Text_Got, Text_Target, Button_Close, Button_Get,
+                               mScrollInt, RewardParent, copyReward));
 }
 
 void MissionBoxUIPanel::OnInit() {
@@ -133,6 +133,7 @@ void MissionBoxUIPanel::UpdateReward(const Event&) {
   grid.columns = count > Widest ? (count + 1) / 2 : count;
   const vec4 room = RewardParent->rect()->area();
   RewardParent->setScale(vec3(std::min({room.z / grid.wish(0).preferred, room.w / grid.wish(1).preferred, 1.f})));
+  Text_Condition->set(conditionOf(box));
   Text_Target->set(say("MissionBox_Condition_Get", conditionOf(box)));
   Text_Got->object().setActive(isAllGot);
   Text_Target->object().setActive(!isAllGot && !canOpen);

@@ -49,7 +49,7 @@ class MissionBoxUIPanel : public UIBase {
   void UpdateReward(const Event&);
   void Claim();
 
-  Ref<Text> Text_Got, Text_Target;
+  Ref<Text> Text_Condition, Text_Got, Text_Target;
   Ref<ButtonCtrl> Button_Close, Button_Get;
   Ref<ScrollIntLayerBoxCtrl> mScrollInt;
   Ref<Object> RewardParent;
