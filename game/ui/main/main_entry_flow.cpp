@@ -150,12 +150,11 @@ Routine EntryRoutine(bool tellStory) {
   if (!UIManager::Instance().HasPopRequest(UIScene::eMain)) GuideManager::Instance().TriggerCustomString("OpenMainUI");
 }
 
-// Links can arrive at any time. They wait until all pop-ups were read and no panel is open.
+// Links can arrive at any time. They wait until the player has read all pop-ups and finished the lesson.
 Routine followLinks() {
   const auto isFree = [] {
-    const UIManager& panels = UIManager::Instance();
     return !AppLinkManager::GetLinkTarget().empty() && !flow.running() && !GuideManager::Instance().GetCurGuide() &&
-           !panels.HasPopRequest(UIScene::eMain) && panels.OpenWindowIds() == std::vector{WindowID::MainUIPanel};
+           !UIManager::Instance().HasPopRequest(UIScene::eMain);
   };
   while (true) {
     co_await until(isFree);

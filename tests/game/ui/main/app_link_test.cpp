@@ -28,6 +28,8 @@ TEST(ALink, LeadsToItsPageWhateverItsHostOnceThePlayerHasNothingToRead) {
   const std::string later =
       played("wait 1\nlink a://b/link/equipPanel\nlink https://c.d/link/shopPanel\nuntil PageShop 5");
   EXPECT_TRUE(later.ends_with('0')) << "the last one counts: " << later;
+  const std::string over = played("wait 1\nopen SettingUIPanel\nwait 1\nlink a://b/link/shopPanel\nuntil PageShop 5");
+  EXPECT_TRUE(over.ends_with('0')) << "an open panel doesn't hold it up: " << over;
 }
 
 TEST(ALink, ThatNamesNoPageIsPassedOver) {
