@@ -32,11 +32,15 @@ void TipsBubblePanelCtrl::Show(const Rect& rect, std::string_view title, std::st
   TextInfo->set(content);
   layoutNow(*Root);
   const auto cell = rect.corners(), bubble = Root->corners(), screen = Root->canvas()->object().rect()->corners();
-  const vec3 point = (cell[1] + cell[2]) / 2.f;  // the middle of the cell's upper edge
+  const vec3 above = (cell[1] + cell[2]) / 2.f, below = (cell[0] + cell[3]) / 2.f;
+  const bool fits = above.y + bubble[1].y - bubble[0].y <= screen[1].y;
+  const vec3 point = fits ? above : below;
   const float room = (bubble[2].x - bubble[1].x) / 2;
   const float x = std::clamp(point.x, screen[0].x + room, screen[2].x - room);
+  Root->setPivot({0.5f, fits ? 0 : 1});
   Root->object().setWorldPosition({x, point.y, 0});
   ImageArrow->object().setWorldPosition(point);
+  ImageArrow->object().setScale({1, fits ? 1 : -1, 1});
 }
 
 void CommonPropsInfoManager::ShowReward(RewardItemCtrl& cell) {

@@ -1,4 +1,5 @@
-// Explains an item: a bubble above its cell with name and description, which closes with the next touch.
+// Explains an item: a bubble above its cell, or below it if there is no room, with name and description. It closes with
+// the next touch.
 //
 //   CommonPropsInfoManager::Instance().ShowPropsInfo(*cell->object().rect(), itemId);
 #pragma once
@@ -18,8 +19,8 @@ class TipsBubblePanelCtrl : public UIBase {
   void Show(const Rect& rect, std::string_view title, std::string_view content);
 
  private:
-  Ref<Rect> Root;        // the bubble; its position is the middle of its lower edge
-  Ref<Rect> ImageArrow;  // below the bubble; points at the cell
+  Ref<Rect> Root;        // the bubble; its position is the middle of the edge beside the cell
+  Ref<Rect> ImageArrow;  // on that edge; points at the cell
   Ref<Text> TextName, TextInfo;
 };
 

@@ -96,10 +96,13 @@ TEST(Cells, ShowWhatAnItemIs) {
 TEST(Bubbles, StayOnTheScreenUntilItIsTouchedOrAKeyPressed) {
   withManager([](Object& canvas, Finger& finger, UIManager& manager) {
     Object& cell = show<RewardItemCtrl>("UI/Common/Item/RewardItemBig", canvas).object();
-    cell.rect()->setAnchored({-480, 0});
-    CommonPropsInfoManager::Instance().ShowPropsInfo(*cell.rect(), 2);
-    const Object& bubble = *panel(manager, WindowID::TipsBubblePanel).find("All/Bubble");
-    EXPECT_GE(bubble.rect()->corners()[0].x, 0);
+    for (const float height : {canvas.rect()->area().w / 2, 0.f}) {
+      cell.rect()->setAnchored({-480, height});
+      CommonPropsInfoManager::Instance().ShowPropsInfo(*cell.rect(), 2);
+      const Object& bubble = *panel(manager, WindowID::TipsBubblePanel).find("All/Bubble");
+      EXPECT_GE(bubble.rect()->corners()[0].x, 0);
+      EXPECT_LE(bubble.rect()->corners()[1].y, canvas.rect()->corners()[1].y);
+    }
     EXPECT_NEAR(panel(manager, WindowID::TipsBubblePanel).find("All/Arrow")->worldPosition().x, 60, 1);
     pass(5);
     finger.press({900, 300});
