@@ -50,10 +50,10 @@ class MainUIPageEquip : public MainUIPageBase {
       worn_.back()->OnClickEvent = Delegate<ItemRender&>::to<&MainUIPageEquip::OnPiece>(this);
     }
     for (const auto& info : InfoBtns) {
-      info->onClick = Delegate<>::with(this, [button = info] {
-        CommonPropsInfoManager::Instance().ShowTipsBubble(*button->object().rect(), say("EquipAttribute_Title"),
-                                                          say("EquipAttribute_Desc"));
+      info->onDown = Delegate<>::with(this, [this, button = info] {
+        isExplained_ = CommonPropsInfoManager::Instance().IsExplaining(button->object());
       });
+      info->onClick = Delegate<>::with(this, [this, button = info] { Explain(*button->object().rect()); });
     }
     ButtonSort->onClick = Delegate<>::to<&MainUIPageEquip::OnSort>(this);
     ButtonCombine->onClick =
@@ -198,6 +198,12 @@ class MainUIPageEquip : public MainUIPageBase {
     OnLanguageChange();
   }
 
+  void Explain(const Rect& total) {
+    CommonPropsInfoManager& manager = CommonPropsInfoManager::Instance();
+    if (isExplained_) return manager.HideTipsBubble();  // a second tap closes the bubble
+    manager.PopUpTipsBubble(total, say("EquipAttribute_Title"), say("EquipAttribute_Desc"));
+  }
+
   void OnPiece(ItemRender& cell) {
     UIManager::Instance().OpenUI(WindowID::EquipInfoUIPanel, static_cast<EquipOneCtrl&>(cell).GetEquipItemData());
   }
@@ -259,6 +265,7 @@ class MainUIPageEquip : public MainUIPageBase {
   SequencePool flights_;
   Total attack_, health_;
   int shownLook_ = -1;
+  bool isExplained_ = false;  // the total that is being pressed had its bubble open
 };
 
 AT_START(registerComponent<MainUIPageEquip>("MainUIPageEquip"));

@@ -1,5 +1,6 @@
 #include "game/ui/features/rewards/props_info.h"
 
+#include "engine/anim/sequence.h"
 #include "engine/app/input.h"
 #include "engine/ui/canvas.h"
 #include "game/data/rules/items.h"
@@ -28,6 +29,8 @@ void TipsBubblePanelCtrl::describe(Fields<TipsBubblePanelCtrl>& f) {
 }
 
 void TipsBubblePanelCtrl::Show(const Rect& rect, std::string_view title, std::string_view content) {
+  killTweens(this);
+  Root->object().setScale(vec3(1));
   TextName->set(title);
   TextInfo->set(content);
   layoutNow(*Root);
@@ -41,6 +44,11 @@ void TipsBubblePanelCtrl::Show(const Rect& rect, std::string_view title, std::st
   Root->object().setWorldPosition({x, point.y, 0});
   ImageArrow->object().setWorldPosition(point);
   ImageArrow->object().setScale({1, fits ? 1 : -1, 1});
+}
+
+void TipsBubblePanelCtrl::PopIn() {
+  Sequence pop = sequence();
+  UIAssistant::DoSequencePopupScale(pop, *Root, 0.5f, 1.2f).real().target(this);
 }
 
 void CommonPropsInfoManager::ShowReward(RewardItemCtrl& cell) {
@@ -67,9 +75,19 @@ void CommonPropsInfoManager::ShowTipsBubble(const Rect& rect, std::string_view t
   if (bubble) bubble->Show(rect, title, content);
 }
 
+void CommonPropsInfoManager::PopUpTipsBubble(const Rect& rect, std::string_view title, std::string_view content) {
+  ShowTipsBubble(rect, title, content);
+  auto* bubble = UIManager::Instance().TryGetUI<TipsBubblePanelCtrl>(WindowID::TipsBubblePanel);
+  if (bubble) bubble->PopIn();
+}
+
 void CommonPropsInfoManager::HideTipsBubble() {
   if (UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel))
     UIManager::Instance().CloseUI(WindowID::TipsBubblePanel);
+}
+
+bool CommonPropsInfoManager::IsExplaining(const Object& cell) const {
+  return shown_.get() == &cell && UIManager::Instance().TryGetUI(WindowID::TipsBubblePanel);
 }
 
 void CommonPropsInfoManager::frame(float) {

@@ -17,6 +17,7 @@ class TipsBubblePanelCtrl : public UIBase {
  public:
   static void describe(Fields<TipsBubblePanelCtrl>& f);
   void Show(const Rect& rect, std::string_view title, std::string_view content);
+  void PopIn();
 
  private:
   Ref<Rect> Root;        // the bubble; its position is the middle of the edge beside the cell
@@ -28,7 +29,9 @@ class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager>
  public:
   void ShowPropsInfo(const Rect& rect, int itemId);
   void ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content);
+  void PopUpTipsBubble(const Rect& rect, std::string_view title, std::string_view content);  // with an animation
   void HideTipsBubble();
+  bool IsExplaining(const Object& cell) const;  // its bubble is open
   static void ShowReward(RewardItemCtrl& cell);  // a click handler for cells
 
  protected:

@@ -69,6 +69,15 @@ TEST(TheGearPage, LeadsKeysAndGamepadFromNewPiecesToUpgrades) {
   });
 }
 
+TEST(TheGearPage, ExplainsTheHerosStrengthUntilTheNextTap) {
+  withPage("PageEquip", {}, [](OpenPage& page) {
+    for (const bool opens : {true, false, true}) {
+      page.tap(page.at("Scroll/View/Content/Attack"));
+      EXPECT_EQ(isOpen(WindowID::TipsBubblePanel), opens);
+    }
+  });
+}
+
 TEST(APieceOfEquipment, KeepsItsLevelWhenTheHeroChangesClothes) {
   constexpr int Worn = 3010101, Better = 3010102;
   withPage("PageEquip", {{Worn, 1}, {Better, 1}, {Gold, 5000}, {Patterns, 30}}, [](OpenPage& page) {
