@@ -56,7 +56,7 @@ class MonthGiftPackItemCtrl : public Component {
     AdNode->setActive(!pack.isBuy && isFree);
     TickObj->setActive(pack.isBuy);
     TickText->set(SoldText(isFree));
-    DiscountObj->setActive(!pack.isBuy && !isFree);
+    DiscountObj->setActive(!isFree);
     redNode->SetType(RedNodeType::eWarning);
     redNode->SetValue(!pack.isBuy && isFree);
     ShowContents(*RewardRoot, *RewardItem, pack.rewardList);
