@@ -64,10 +64,12 @@ FloatingTextManager::Glyphs FloatingTextManager::GlyphsOf(int number) {
 void FloatingTextManager::CreateFloatingText(vec2 position, int value, FloatingTextType type) {
   if (type == FloatingTextType::Shield || texts_.size() == Most) return;
   const vec2 beside(chance_.range(-Spread, Spread), chance_.range(-Spread, Spread));
-  const Colour healing{0, 1, 0, 1};
+  const Colour green{0, 1, 0, 1};
+  const bool heals = type == FloatingTextType::Healing;
   texts_.push_back({.at = position + beside,
+                    .height = heals ? Layers::Healing : Layers::Numbers,
                     .age = 0,
-                    .colour = type == FloatingTextType::Healing ? healing : GetDamageRankColor(value),
+                    .colour = heals ? green : GetDamageRankColor(value),
                     .glyphs = type == FloatingTextType::DamageSecKill ? Glyphs{} : GlyphsOf(value),
                     .badge = badgeOf(type)});
 }
@@ -88,7 +90,7 @@ void FloatingTextManager::Draw(vec2 middle, vec2 half) {
     const vec2 at = text.at + vec2(0, Rise * up);
     const float alpha = std::min((1 - done) / Fading, 1.f);
     if (text.badge >= 0) {
-      seen_.push_back({.at = {at.x, Layers::Numbers, at.y},
+      seen_.push_back({.at = {at.x, text.height, at.y},
                        .size = vec2(size),
                        .sheet = BadgeSheet,
                        .current = float(text.badge),
@@ -98,13 +100,14 @@ void FloatingTextManager::Draw(vec2 middle, vec2 half) {
     colour.a = alpha;
     for (int i = 0; i < text.glyphs.count; ++i) {
       const float right = Glyph * size * (float(text.glyphs.count - 1) / 2 - float(i));
-      seen_.push_back({.at = {at.x + right, Layers::Numbers, at.y},
+      seen_.push_back({.at = {at.x + right, text.height, at.y},
                        .size = vec2(size),
                        .sheet = FontSheet,
                        .current = float(text.glyphs.all[size_t(i)]),
                        .colour = colour});
     }
   }
+  sortByHeight(seen_);
   sheets_.draw(seen_);
 }
 

@@ -35,7 +35,8 @@ class FloatingTextManager {
  private:
   struct Text {
     vec2 at;
-    float age;  // seconds
+    float height;  // one of Layers
+    float age;     // seconds
     Colour colour;
     Glyphs glyphs;
     int badge;  // −1: none

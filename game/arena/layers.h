@@ -11,6 +11,7 @@ constexpr float Pickups = -12, Shadows = -11;
 constexpr float Sparks = 17.5f, HeroBullets = 18, HeroBar = 18.92f, Bullets = 18.95f;
 constexpr float Numbers = 18.89f;  // above the monsters that are hit, below the hero
 constexpr float Effects = 25;
+constexpr float Healing = 500;  // the numbers that rise from the hero
 
 // Characters lie around 0. Those further up the picture are behind the others.
 constexpr float depth(float z, float heroZ) { return (z - heroZ) * -0.2f; }
