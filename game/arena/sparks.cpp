@@ -33,10 +33,9 @@ const Sparks::Kind& Sparks::kindOf(int fxId) {
 }
 
 FxHandle Sparks::add(const Fx& fx) {
-  constexpr size_t most = 1000;
-  if (ones_.size() == most) return 0;
+  constexpr size_t most = 1000;  // more only of those that stay on a character
   const Kind& kind = kindOf(fx.id);
-  if (kind.seconds > 0 && fx.on < 0 && !room_.take(fx.at)) return 0;
+  if (ones_.size() >= most && kind.seconds >= 0) return 0;
   ones_.push_back({++last_, &kind, fx.at, fx.on, fx.scale, 0, fx.seconds > 0 ? fx.seconds : kind.seconds});
   return last_;
 }
@@ -46,7 +45,6 @@ void Sparks::end(FxHandle fx) {
 }
 
 void Sparks::step(float dt) {
-  room_.step(dt);
   std::erase_if(ones_, [dt](One& one) { return (one.age += dt) >= one.seconds && one.seconds >= 0; });
 }
 

@@ -9,7 +9,6 @@
 
 #include "engine/scene/component.h"
 #include "engine/scene/fields.h"
-#include "game/arena/elbow_room.h"
 #include "game/arena/sheets.h"
 #include "game/battle/core/battle_view.h"
 
@@ -59,7 +58,6 @@ class Sparks {
   std::vector<One> ones_;
   Sheets sheets_{"sheet"};
   std::vector<Instance> seen_;
-  ElbowRoom room_{vec2(1.5f), 0.2f};  // for those that end by themselves
   FxHandle last_ = Mark;
 };
 
