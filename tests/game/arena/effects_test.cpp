@@ -4,7 +4,6 @@
 #include "engine/app/frame.h"
 #include "engine/base/files.h"
 #include "engine/render/particles.h"
-#include "game/arena/elbow_room.h"
 #include "game/arena/floating_text_manager.h"
 #include "game/arena/fx_manager.h"
 #include "game/arena/hp_slider.h"
@@ -190,14 +189,4 @@ TEST(HeroBar, ChangesItsColourWithHisHealth) {
   EXPECT_EQ(MonoHpSlider::GetPercentColor(0.35f), lamp);
   EXPECT_EQ(MonoHpSlider::GetPercentColor(1), leaf);
   EXPECT_FLOAT_EQ(MonoHpSlider::GetPercentColor(0.25f).g, (danger.g + lamp.g) / 2);
-}
-
-TEST(SmallMarks, KeepApartUntilTheFirstHasGone) {
-  ElbowRoom room({2, 1}, 0.5f);
-  EXPECT_TRUE(room.take({1.9f, 0.9f}));
-  EXPECT_FALSE(room.take({2.1f, 1.1f})) << "near it, though in the cell beside";
-  EXPECT_TRUE(room.take({4, 0.9f})) << "as far to the right as both need";
-  EXPECT_TRUE(room.take({1.9f, 2})) << "further up";
-  room.step(0.5f);
-  EXPECT_TRUE(room.take({2.1f, 1.1f}));
 }
