@@ -33,8 +33,8 @@ namespace game {
 
 namespace {
 
-constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039, LevelFx = 3201;
-constexpr int HurtSound = 3907, HeavyHurtSound = 3908;
+constexpr int BoxFx = 1033, CircleFx = 1034, RingFx = 1038, SectorFx = 1039;
+constexpr int HurtSound = 3907;
 constexpr float BarBelow = 1.3f;  // from the hero's position
 
 FxManager& effects() { return FxManager::Instance(); }
@@ -51,7 +51,6 @@ struct BattleScene::Shown {
   explicit Shown(Battle& battle) : battle(battle) {
     hero.Init(battle);
     battle.player->OnPlayerCreated += Delegate<>::to<&Shown::onPlayerCreated>(this);
-    battle.player->OnLevelUp += Delegate<>::to<&Shown::onLevelUp>(this);
     battle.player->OnDamaged += Delegate<DamageSource, float>::to<&Shown::onDamaged>(this);
     battle.listener.Add("InGame_Event_WeaponAdd", Listener::Callback::to<&Shown::onWeaponAdd>(this));
     battle.listener.Add("InGame_Event_CollectEquipmentOrScroll", Listener::Callback::to<&Shown::onFound>(this));
@@ -72,17 +71,10 @@ struct BattleScene::Shown {
   }
   // The colours of numbers compare damage with the hero's first attack, so they show how the hero grows.
   void onPlayerCreated() { numbers.SetDefaultDamageNumber(int(battle.stats->PlayerGroup.GetAp())); }
-  void onLevelUp() {
-    if (!effects().find(levelFx)) levelFx = wear({.id = LevelFx, .on = battle.player->PlayerGoIndex});
-  }
-  // Shows and plays how much health was lost. Small losses count together if there are many in a row.
   void onDamaged(DamageSource, float damage) {
     if (damage <= 0) return;
-    constexpr float heavy = 0.08f;  // share of the hero's health
-    const float ache = battle.player->Ache;
-    hero.Flash(std::min(0.4f + 8 * ache, 2.f));
-    const int sound = ache < heavy ? HurtSound : HeavyHurtSound;
-    if (isDue(sound)) SoundManager::Instance().PlayUI(sound, 1, pitch);
+    hero.Flash();
+    if (isDue(HurtSound)) SoundManager::Instance().PlayUI(HurtSound, 1, pitch);
   }
   FxHandle wear(const Fx& fx) {
     const EntityGoData& record = *battle.go->GetData(fx.on);
@@ -125,7 +117,6 @@ struct BattleScene::Shown {
   UIIndicatorManager indicators{canvas};
   std::vector<ActorFigure*> figures;
   std::vector<Worn> worn;
-  FxHandle levelFx = 0;
   std::unordered_map<int, double> nextSounds;  // the time from which each may be heard again
   uint64_t soundsHeard = 0;
   float pitch = 1;  // of the sound that is due; varies if it often comes

@@ -51,9 +51,9 @@ void MonoCustomizerPlayer::Init(Battle& battle) {
 void MonoCustomizerPlayer::Step(float dt) {
   const BattlePlayerState& state = *battle_->player;
   hurt_ = std::max(hurt_ - 4 * dt, 0.f);
-  hurt->colour = Colour{1, 1, 1, std::min(hurt_, 1.f)};
+  hurt->colour = Colour{1, 1, 1, hurt_};
   if (auto* figure = avatar->object().below<Skeleton>()) {
-    figure->set("_Black", Colour{1.7f * std::min(hurt_, 1.f), 0, 0, 0});  // only the ink, so that the hero never pales
+    figure->set("_Black", Colour{1.7f * hurt_, 0, 0, 0});  // only the ink, so that the hero never pales
   }
   if (state.IsDead()) return;
   const vec2 way = state.MoveDirection, aim = state.AimDirection;

@@ -24,7 +24,7 @@ class MonoCustomizerPlayer final : public Component {
 
   void Init(Battle& battle);
   void Step(float dt);
-  void Flash(float strength) { hurt_ = std::max(hurt_, strength); }  // when the hero is hurt; above 1 it lasts longer
+  void Flash() { hurt_ = 1; }  // when the hero is hurt
 
  private:
   void GameStart(const EventArgs&);

@@ -78,8 +78,6 @@ void BattlePlayerState::SaveResume(BattleResume& saved) const {
 }
 
 void BattlePlayerState::OnLateTick(float dt) {
-  constexpr float easing = 1.5f;  // per second
-  Ache -= Ache * std::min(easing * dt, 1.f);
   if (Invincible && (invincibleTime_ -= dt) <= 0) {
     Invincible = false;
     invincibleTime_ = 0;
@@ -121,7 +119,6 @@ void BattlePlayerState::TakeDamage(int damage, int sourceEntityId, DamageSource 
     SetInvincible(stat(StatsGroup::DyingInvincible));
     left = 1;
   }
-  Ache += (Hp - left) / float(MaxHp);
   Hp = left;
   LastHurtBy = sourceEntityId;
   OnDamaged(source, applied);

@@ -59,7 +59,6 @@ class BattlePlayerState : public BattleModule {
   void SetInvincible(float seconds);           // never shortens the time that is left
   void AddShield(int delta);
   TaskDeathHandler DeathTask;  // what can revive the hero
-  float Ache = 0;              // health just lost, as a share of MaxHp; fades within a second or so
   int LastHurtBy = 0;          // Entity row
 
   // Experience.

@@ -25,20 +25,6 @@ TEST(HeroHealth, IsProtectedForAMomentAfterEachHit) {
   EXPECT_EQ(hero.CountPlayerHit, 2) << "one took health, one the shield";
 }
 
-TEST(HeroHealth, AchesByAllThatHeHasJustLost) {
-  Field field;
-  BattlePlayerState& hero = *field->player;
-  for (int touch = 0; touch < 5; ++touch) {
-    hero.TakeDamage(4, 0, DamageSource::Collision);
-    field.frames(7);
-  }
-  EXPECT_GT(hero.Ache, 0.1f) << "many little ones, too";
-  field.play(3);
-  EXPECT_LT(hero.Ache, 0.01f);
-  hero.TakeDamage(1000, 0, DamageSource::Collision);
-  EXPECT_LT(hero.Ache, 1) << "nobody loses more than all health";
-}
-
 TEST(HeroHealth, IsSavedFromDeathOnce) {
   Field field;
   field.start.playerAttributes.Stats = {{StatsGroup::DyingInvincible, 2}};
