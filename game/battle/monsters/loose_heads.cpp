@@ -205,9 +205,9 @@ class Stomper : public Body {
     co_await Together(Miss(), RunAbout());
     SetAnimationSpeed(1);
     while (const Head* head = out()) {  // the head returns, and the body goes to meet it
-      const vec2 way = MathVek::normalised(head->place() - neck());
+      const vec2 at = head->place(), way = MathVek::normalised(at - neck());
       const float deltaTime = co_await NextStep();
-      Face(way);
+      Face(at - position());  // its neck is on the side that it faces, so by its neck it would turn back at once
       DOMoveDirection(way, deltaTime, 1);
     }
     LoseHead();

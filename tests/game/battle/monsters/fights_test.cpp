@@ -245,3 +245,18 @@ TEST(KingSaucer, LandsInItsArena) {
     EXPECT_LT(longest, flight) << side;
   }
 }
+
+TEST(SirLoosehead, DoesNotTurnToAndFroBelowItsHead) {
+  constexpr int head = 30005;
+  Fight field(20601);
+  int turns = 0;
+  for (int left = 20 * 60; left > 0; --left) {
+    const bool before = field->go->GetData(field.slot)->FacingRight;
+    field.frames(1);
+    turns += field->go->GetData(field.slot)->FacingRight != before;
+    field->go->EachAlive([&](const EntityGoData& record) {
+      if (record.Config->ID == head) field->go->bodies.at[size_t(record.Index)] = field.at(field.slot) + vec2(0, 6);
+    });
+  }
+  EXPECT_LT(turns, 20);
+}
