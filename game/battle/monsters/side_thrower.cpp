@@ -31,24 +31,27 @@ class SideThrower : public ActingMonster {
         continue;
       }
       PlayAnimation("Attack2", false);
-      co_await Event("Fire");
       if (skill == Lobbing) {
-        SetAnimationSpeed(0);
-        comboLeft_ += combo_->row->Trajectory;
-        while (comboLeft_ > 0) {
-          co_await NextStep();
-          Face(ToPlayer());
-        }
-        SetAnimationSpeed(1);
-      } else {
-        const int count = circle.row->Trajectory;
-        for (int i = 0; i < count; ++i) {
-          const vec2 way = MathVek::GetDirection(float(360 / count * i));
-          Lob(circle, battle().player->Position + way * radius);
-        }
+        co_await Together(LobAtHero(), Follow(INFINITY, 0));
+        continue;
+      }
+      co_await Event("Fire");
+      const int count = circle.row->Trajectory;
+      for (int i = 0; i < count; ++i) {
+        const vec2 way = MathVek::GetDirection(float(360 / count * i));
+        Lob(circle, battle().player->Position + way * radius);
       }
       co_await AnimationEnd();
     }
+  }
+
+  Act LobAtHero() {
+    co_await Event("Fire");
+    SetAnimationSpeed(0);
+    comboLeft_ += combo_->row->Trajectory;
+    while (comboLeft_ > 0) co_await NextStep();
+    SetAnimationSpeed(1);
+    co_await AnimationEnd();
   }
 
   Act ThrowSideways(const WeaponData& weapon) {
