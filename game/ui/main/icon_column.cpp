@@ -131,6 +131,7 @@ void DropDownListCtrl::Refresh() {
   const DropDownType type = Type();
   const bool folded = type == DropDownType::eSingle;
   showCount_ = mainUIButtonCtrl->GetShowCount();
+  object().setActive(showCount_ > 0);               // before its icons begin to count down
   ArrowButton->object().setActive(showCount_ > 1);  // a single icon can't be folded
   ArrowImage->object().setEuler({0, 0, folded ? 0 : 180});
   ShowRedDot();
@@ -143,7 +144,6 @@ void DropDownListCtrl::Refresh() {
   Scroll->content->setWidth(mainUIButtonCtrl->GetContentSizeX(showCount_));
   Scroll->content->setHeight(height);
   layoutNow(*DropDownListBg);
-  object().setActive(showCount_ > 0);
 }
 
 }  // namespace Vorneth::UI

@@ -8,6 +8,7 @@
 #include "game/features/shop/limit_gifts.h"
 #include "game/features/shop/purchase_manager.h"
 #include "game/features/shop/shop_manager.h"
+#include "game/features/shop/spending.h"
 #include "tests/game/ui/main/open_page.h"
 
 using namespace game;
@@ -47,6 +48,15 @@ TEST(OffersAtHome, StayFoldedOnceThePlayerHasFoldedThem) {
     page.page->Close();
     page.page->Show();
     EXPECT_EQ(height(), folded) << "when the player comes home again";
+  });
+}
+
+TEST(OffersAtHome, CountDownFromTheMomentTheyAppear) {
+  withPage("PageBattle", {}, [](OpenPage& page) {
+    ASSERT_FALSE(page.at("Left").active()) << "it is the first one";
+    AccumulateGemsManager::Instance().Data = {.EndTimeStamp = GameUtils::TimeMgr::FakeServeUTC() + Hour};
+    EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh);
+    EXPECT_NE(page.at("Left/View/Content/AccumulateGems/Time").get<Text>()->get(), "");
   });
 }
 
