@@ -128,6 +128,7 @@ class IAPRewardPanelCtrl : public UIBase {
 struct News {
   const char *title, *words;
   int64_t begins = 0, ends = 0;  // 0: the activity doesn't exist
+  bool countsDown = false;       // shows the remaining time instead of these dates
   std::function<void()> go;
 };
 
@@ -146,7 +147,11 @@ News newsOfBox(int activity) {
 
 News newsOfSpending(const Kind& kind) {
   News news{kind.title, kind.isForDiamonds ? "AccumulateGemsAdPanel_Desc" : season().News};
-  if (const auto& data = activityOf(kind).Data) news.begins = data->StartTimeStamp, news.ends = data->EndTimeStamp;
+  if (const auto& data = activityOf(kind).Data) {
+    news.begins = data->StartTimeStamp;
+    news.ends = data->EndTimeStamp;
+    news.countsDown = !kind.isForDiamonds && data->ActivityID == 0;
+  }
   news.go = [panel = kind.isForDiamonds ? kind.panel : season().Panel] {
     UIManager::Instance().TryOpenPopDelayFirst({.WindowId = panel});
   };
@@ -156,7 +161,8 @@ News newsOfSpending(const Kind& kind) {
 class IAPRewardAdCtrl : public UIBase {  // for parcels, open it with their activity id
  public:
   static void describe(Fields<IAPRewardAdCtrl>& f) {
-    f.also<UIBase>().need(FIELDS(IAPRewardAdCtrl, TitleText, DescContent, Dates, CloseBtn, CloseMask, JumpBtn));
+    f.also<UIBase>().need(
+        FIELDS(IAPRewardAdCtrl, TitleText, DescContent, Dates, TimeCountDown, CloseBtn, CloseMask, JumpBtn));
   }
 
   void OnInit() override {
@@ -167,7 +173,11 @@ class IAPRewardAdCtrl : public UIBase {  // for parcels, open it with their acti
     const News news = Get();
     TitleText->set(say(news.title));
     DescContent->set(say(news.words));
-    if (news.ends) Dates->set(dateText(news.begins) + " – " + dateText(news.ends) + " (UTC+8)");
+    if (news.countsDown) {
+      TimeCountDown->ShowTimeCountDown(news.ends);
+    } else if (news.ends) {
+      Dates->set(dateText(news.begins) + " – " + dateText(news.ends) + " (UTC+8)");
+    }
   }
   void OnClose() override { EventManager::Dispatcher().PushEvent(EventType::MainUIIcon_Refresh); }
 
@@ -184,6 +194,7 @@ class IAPRewardAdCtrl : public UIBase {  // for parcels, open it with their acti
   }
 
   Ref<Text> TitleText, DescContent, Dates;
+  Ref<TimeCountDownCtrl> TimeCountDown;
   Ref<ButtonCtrl> CloseBtn, CloseMask, JumpBtn;
 };
 
