@@ -1,6 +1,5 @@
 #include "game/features/shop/adverts.h"
 
-#include "engine/app/frame.h"
 #include "game/data/neighbours.h"
 #include "game/features/adverts/ads_request_helper.h"
 #include "game/features/shop/month_cards.h"
@@ -33,7 +32,7 @@ bool Watch(AdsShowType place, std::function<void()> onWatched, std::function<voi
 
 bool TryShow(AdsShowType place, std::function<void()> onWatched, std::function<void()> onMissed) {
   if (MonthCardManager::Instance().IsSuperCardValid()) {
-    post(std::move(onWatched));
+    if (onWatched) onWatched();
     return true;
   }
   AdsRequestHelper::ad_source = place;

@@ -1,6 +1,6 @@
 // Adverts that the player may watch for a reward: a few a day for each purpose, counted by the server.
 //
-// With the super month card, the player gets the reward without an advert.
+// With the super month card, the player gets the reward at once, without an advert.
 #pragma once
 
 #include <functional>

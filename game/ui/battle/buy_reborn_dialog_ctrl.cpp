@@ -135,9 +135,11 @@ void BuyRebornDialogCtrl::WatchAdvert() {
     isBusy_ = false;
     if (toItsEnd) Request(EReviveType::Ad);
   });
-  isBusy_ = AdsPlatformHelper::Watch(
+  isBusy_ = true;
+  const bool isWatching = AdsPlatformHelper::Watch(
       advertPlace(), [=] { then(true); }, [=] { then(false); });
-  if (isBusy_) return;
+  if (isWatching) return;
+  isBusy_ = false;
   Track_Ad(advertPlace(), Const_Show, Const_Fail, Const_Ad_Not_Ready);
   Track_Revive(EReviveType::Ad, Const_Result, Const_Ad_Not_Ready);
   GameUtils::Tips::Show(ETips::Tips_AdNotReady);

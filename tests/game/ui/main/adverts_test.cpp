@@ -1,4 +1,6 @@
 // Each button that offers an advert, with the real server and a network that makes every mistake it can.
+#include "game/features/shop/adverts.h"
+
 #include "engine/ui/scroll.h"
 #include "game/data/equipment/equip_manager.h"
 #include "game/data/rules/player_rules.h"
@@ -136,6 +138,9 @@ TEST(TheGreatMonthCard, PaysInPlaceOfAdvertsButNoMoreOfThemADay) {
       closeAll(page);
     }
     EXPECT_EQ(page.client->UserInfo.Power, before + 15);
+    bool isPaid = false;
+    EXPECT_TRUE(AdsPlatformHelper::TryShow(AdsShowType::eRevive, [&] { isPaid = true; }, {}));
+    EXPECT_TRUE(isPaid) << "within the call";
   });
   EXPECT_FALSE(log.has("10605")) << "the server isn't asked for a fourth one";
 }
