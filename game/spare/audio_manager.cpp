@@ -78,7 +78,7 @@ AudioComponent& AudioManager::start(AudioComponent& component, const Asset<Sound
   component.isPaused_ = false;
   component.volume_ = way.volume;
   component.fade_ = 0;
-  component.id_ = way.id;
+  component.id_ = way.ignoreCount ? 0 : way.id;
   Source& source = *component.source_;
   source.sound = clip;
   source.loop = way.isMusic;

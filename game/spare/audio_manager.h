@@ -42,7 +42,7 @@ class AudioManager : public CMonoInstance<AudioManager> {
     bool isMusic = false;  // loops, replaces the previous piece, and uses the volume of music
     float volume = 1;
     int id = 0;                // 0: any number of copies
-    bool ignoreCount = false;  // no limit for this one, but it counts for others
+    bool ignoreCount = false;  // neither limited nor counted
     Object* parent = nullptr;  // its position in the scene; null: everywhere
   };
   AudioComponent* Play(const Asset<Sound>& clip, Way way);  // null if too many are playing

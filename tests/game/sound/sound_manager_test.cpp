@@ -122,8 +122,14 @@ TEST_F(Sounds, OfTheAudioManagerFollowThePlayersVolumes) {
   EXPECT_EQ(playing(audio.object()), 0);
   audio.SetAllVolume(100);
 
-  AudioComponent& own = audio.GetAudioComponent();
   const auto sound = load<Sound>("Sound/Sfx/button");
+  for (const bool ignoreCount : {true, false}) {
+    for (int i = 0; i < 9; ++i) audio.Play(sound, {.id = Click, .ignoreCount = ignoreCount});
+  }
+  EXPECT_EQ(playing(audio.object()), 9 + 5) << "the first nine aren't counted";
+  listen(0.6f);
+
+  AudioComponent& own = audio.GetAudioComponent();
   EXPECT_TRUE(audio.Play(own, sound, {}));
   own.Pause();
   listen(0.6f);
