@@ -25,6 +25,10 @@ LRUObjectPool::Node& LRUObjectPool::nodeOf(int id, bool asked) {
 
 bool LRUObjectPool::prepare(Node& node) {
   if (node.parent) return true;
+  if (!createObject_) {
+    GLog::LogError("LRUObjectPool {0} has no function that creates its objects", node.id);
+    return false;
+  }
   node.parent = createObject_(node.id);
   if (node.parent) node.parent->setParent(&root());
   return bool(node.parent);

@@ -4,6 +4,7 @@
 
 #include "engine/scene/object.h"
 #include "game/engine.h"
+#include "game/framework/vek_math.h"
 #include "game/resources/local_scene_object_pool.h"
 #include "game/resources/pool.h"
 
@@ -66,7 +67,7 @@ class MultiCachePool {
   }
   void clear() {  // makes all of them idle
     for (const Ref<T>& item : std::exchange(used_, {})) {
-      item->object().setPosition({-10000, 0, 0});
+      item->object().setPosition(vec3(VekMath::Random(-10000, -5000), VekMath::Random(-50000, 50000), 0));
       cached_.push_back(item);
     }
   }

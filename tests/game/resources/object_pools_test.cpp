@@ -116,6 +116,7 @@ TEST_F(ObjectPools, GiveUpWhatNobodyHasAskedForInALongTime) {
   EXPECT_FALSE(stranger) << "nobody has asked for that number";
   single.Clear();
   EXPECT_FALSE(kept);
+  EXPECT_EQ(LRUObjectPool({}, 0, 0).PullObject(1), nullptr) << "it can't create any";
 }
 
 TEST_F(ObjectPools, TakeEffectsBackWhenTheirTimeIsOver) {
