@@ -53,6 +53,7 @@ void FileHelper::DeleteFile(const std::filesystem::path& path) {
 }
 
 void FileHelper::DeleteMeta(const std::filesystem::path& path) {
+  if (path.empty()) return;  // ".meta" would be another file
   std::error_code failure;
   std::filesystem::remove(path.string() + ".meta", failure);
   isDone(failure, "can't delete the description of", path);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
+#include "game/framework/numbers.h"
 
 namespace game {
 
@@ -52,7 +53,7 @@ std::vector<int> IntArrayJsonConverter::ReadJson(std::string_view text) {
   std::vector<int> values;
   if (text.empty()) return values;
   for (std::string_view piece : split(text, ',')) {
-    if (readCell(Cell::Int, piece, &values.emplace_back())) log(Severity::Error, "PauseError:" + std::string(text));
+    if (!Utils::TryParseInt(piece, values.emplace_back())) log(Severity::Error, "PauseError:" + std::string(text));
   }
   return values;
 }
