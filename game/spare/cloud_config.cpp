@@ -2,6 +2,7 @@
 
 #include "engine/net/request.h"
 #include "game/files/player_prefs_encrypt.h"
+#include "game/framework/glog.h"
 #include "game/net/network_global_define.h"
 #include "game/storage/json_text.h"
 
@@ -30,6 +31,12 @@ Run CheckCommonConfig(std::function<void(bool)> onFinish) {
   return TryDownloadCommonConfig(NetworkGlobalDefine::CDN_URL(), std::move(onFinish));
 }
 
-CloudConfig RemoteConfig() { return FromJson<CloudConfig>(PlayerPrefsEncrypt::GetString(Key_CloudConfigJson)); }
+CloudConfig RemoteConfig() {
+  const std::string text = PlayerPrefsEncrypt::GetString(Key_CloudConfigJson);
+  CloudConfig config;
+  const bool isRead = text.empty() || parseJsonText(text, [&](const JsonValue& value) { readStored(value, config); });
+  if (!isRead) GLog::LogError("CloudConfig == Error : {0}", text);
+  return config;
+}
 
 }  // namespace game::CloudConfigManager

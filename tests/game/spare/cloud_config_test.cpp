@@ -24,7 +24,9 @@ TEST(TheCloudConfiguration, IsKeptUntilTheServerSaysSomethingElse) {
     const engine::Run run = CloudConfigManager::TryDownloadCommonConfig(site.at("/"), [&](bool it) { came = it; });
     for (int i = 0; i < 100 && run.running(); ++i) gameFrame();
     EXPECT_EQ(came, c.came) << c.served;
+    const Heard log;
     EXPECT_EQ(CloudConfigManager::RemoteConfig().IfGDPREnable, c.asksConsent) << c.served;
     EXPECT_FALSE(CloudConfigManager::RemoteConfig().IfRateDialogEnable);
+    EXPECT_EQ(log.has("{damaged"), served == "{damaged");
   }
 }
