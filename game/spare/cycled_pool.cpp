@@ -53,12 +53,12 @@ CycledObject* CycledPool::ObtainObject() {
     if (config_.GenerateLimitType != PoolGenerateLimitType::eLimitCycle || usedList_.empty()) return nullptr;
     object = usedList_.front();
     usedList_.erase(usedList_.begin());
+    object->UsedTime = 0;
     object->OnObjectGiveBack();
   } else {
     object = generate();
   }
   place(object, nullptr);
-  object->UsedTime = 0;
   object->OnObjectObtain();
   usedList_.push_back(object);
   return object;
@@ -73,6 +73,7 @@ bool CycledPool::GiveBackObject(CycledObject* object) {
   const bool tooMany = config_.GiveBackLimitType == PoolGiveBackLimitType::eLimitRemove && config_.LimitGiveBackCount &&
                        *config_.LimitGiveBackCount < TotalCount();
   usedList_.erase(used);
+  object->UsedTime = 0;
   object->OnObjectGiveBack();
   tooMany ? remove(object) : enqueue(object);
   return true;

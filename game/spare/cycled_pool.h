@@ -36,7 +36,7 @@ class CycledObject {
 
   CycledPool* Pool = nullptr;
   int PoolId = 0, ObjectId = 0;
-  float UsedTime = 0;  // seconds since it was handed out
+  float UsedTime = 0;  // seconds since it was handed out; 0 while idle
 };
 
 struct CycledPoolConfig {

@@ -133,12 +133,14 @@ TEST(CycledPools, TakeBackAfterATimeAndShrink) {
   config.IfIgnoreTimeScale = true;
   config.CollectType = PoolCollectType::eClearToInit;
   CycledPool pool(config);
-  for (int i = 0; i < 5; ++i) pool.ObtainObject();
+  const CycledObject* last = nullptr;
+  for (int i = 0; i < 5; ++i) last = pool.ObtainObject();
   pool.OnPoolUpdate();
   pool.OnPoolUpdate();
   EXPECT_EQ(pool.UsedCount(), 5);
   pool.OnPoolUpdate();
   EXPECT_EQ(pool.UsedCount(), 0);
+  EXPECT_EQ(last->UsedTime, 0);
   pool.ObtainObject();
   pool.CollectAll();
   EXPECT_EQ(pool.TotalCount(), 2);
