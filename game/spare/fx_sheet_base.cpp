@@ -1,7 +1,5 @@
 #include "game/spare/fx_sheet_base.h"
 
-#include <algorithm>
-
 namespace game {
 
 namespace {
@@ -14,15 +12,14 @@ void FxSheetBase::describe(Fields<FxSheetBase>& f) {
   f.need(FIELDS(FxSheetBase, MeshRenderer)).value(FIELDS(FxSheetBase, IndexCount));
 }
 
-void FxSheetBase::Play(float maxTime) { currentTime_ = 0, maxTime_ = maxTime; }
+void FxSheetBase::Play(float maxTime) { currentTime_ = 0, maxTime_ = maxTime, isPlaying_ = true; }
 
 void FxSheetBase::OnUpdate(float dt) {
-  if (maxTime_ <= 0) return;
+  if (!isPlaying_) return;
   currentTime_ += dt;
-  MeshRenderer->set("_CurrentIndex", IndexCount * std::min(currentTime_ / maxTime_, 1.f));
-  if (currentTime_ < maxTime_) return;
-  maxTime_ = 0;
-  Recycle();
+  isPlaying_ = currentTime_ < maxTime_;
+  MeshRenderer->set("_CurrentIndex", isPlaying_ ? IndexCount * currentTime_ / maxTime_ : IndexCount);
+  if (!isPlaying_) Recycle();
 }
 
 }  // namespace game

@@ -18,7 +18,8 @@ class FxSheetBase : public FxBase {
   void OnUpdate(float dt) override;
 
  private:
-  float currentTime_ = 0, maxTime_ = 0;  // maxTime_ 0: it doesn't move
+  float currentTime_ = 0, maxTime_ = 0;
+  bool isPlaying_ = false;
 };
 
 }  // namespace game

@@ -82,6 +82,11 @@ TEST_F(Effects, PlayTheirSheetAsLongAsTheyAreTold) {
   EXPECT_NEAR(std::get<float>(effect.MeshRenderer->get("_CurrentIndex")), 4, 0.2f);
   play(0.3f);
   EXPECT_TRUE(effect.IsRecycle);
+  root.setActive(true);
+  effect.SetTime(-1);
+  effect.Play(0);
+  play(0.1f);
+  EXPECT_TRUE(effect.IsRecycle) << "it ends at once";
 }
 
 TEST_F(Effects, BobWhileNobodyCarriesThem) {
