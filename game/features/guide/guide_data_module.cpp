@@ -60,6 +60,7 @@ void GuideDataModule::Init() {
 void GuideDataModule::Reset() {
   CurGuideGroup = nullptr;
   hangGuideList_.clear();
+  guideSpecialState_.clear();
   for (GuideGroup& group : allGroup_) {
     group.ResetToFirst();
     group.HasBegun = false;

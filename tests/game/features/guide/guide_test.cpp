@@ -138,6 +138,9 @@ TEST(TheGuide, WaitsForStatesThatPagesKeep) {
   EXPECT_EQ(guide.happens("home"), 0);
   guide.manager.SetGuideSpecialState(Lantern, 1);
   EXPECT_EQ(guide.happens("home"), 11);
+  guide.manager.SetGuideSpecialState(Lantern, 0);
+  guide.manager.ForgetPlayer();
+  EXPECT_EQ(guide.happens("home"), 11) << "the next player has no such state";
 }
 
 TEST(TheGuide, KnowsOnlyTargetsThatItStillNeeds) {
