@@ -141,7 +141,7 @@ void keepApart(const Ground& ground, Bodies& bodies, std::span<const vec2> steps
       const auto [xA, zA, radiusA, rankA] = gather(crowd.record.data(), pairs.a + i);
       const auto [xB, zB, radiusB, rankB] = gather(crowd.record.data(), pairs.b + i);
       Floats x = xA - xB, z = zA - zB;
-      if (const Ints same = (x == 0) & (z == 0); any(same)) [[unlikely]] {  // these separate in all directions
+      if (const Ints same = x * x + z * z == 0; any(same)) [[unlikely]] {  // these separate in all directions
         const Ints number = laneNumbers + int(i);
         x = same ? (toFloats(number & 7) - 3.5f) * 1e-4f : x;
         z = same ? (toFloats(number >> 3 & 7) - 3.5f) * 1e-4f : z;

@@ -116,6 +116,11 @@ TEST(Bodies, ArePushedOverBlocksIfTheyWalkOverThem) {
 }
 
 TEST(Bodies, PartEvenFromTheVerySamePlace) {
+  Crowd pair({{0, 0}, {1e-25f, 0}});  // the square of their distance is 0
+  pair.keepApart(1);
+  EXPECT_LT(glm::length(pair.at[0]), 1);
+  EXPECT_GT(pair.gap(0, 1), -0.1f);
+
   Crowd crowd(std::vector<vec2>(30, vec2(3, 3)));
   crowd.keepApart(200);
   for (size_t a = 0; a < 30; ++a) {
