@@ -23,7 +23,7 @@ class HeldBattle {
 
   void frame();
   void frame(engine::vec2 way);  // moves the hero this way
-  engine::vec2 detour{0};  // added to the hero's own way
+  engine::vec2 detour{0};        // added to the hero's own way
 
   // Over all frames so far.
   struct Counts {

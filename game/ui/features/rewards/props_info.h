@@ -31,7 +31,7 @@ class CommonPropsInfoManager : public MonoSceneSingleton<CommonPropsInfoManager>
   void ShowTipsBubble(const Rect& rect, std::string_view title, std::string_view content);
   void PopUpTipsBubble(const Rect& rect, std::string_view title, std::string_view content);  // with an animation
   void HideTipsBubble();
-  bool IsExplaining(const Object& cell) const;  // its bubble is open
+  bool IsExplaining(const Object& cell) const;   // its bubble is open
   static void ShowReward(RewardItemCtrl& cell);  // a click handler for cells
 
  protected:
