@@ -82,9 +82,11 @@ void FloatingTextManager::Step(float dt) {
 
 void FloatingTextManager::Draw(vec2 middle, vec2 half) {
   seen_.clear();
+  bool heals = false;  // otherwise all have the same height
   for (const Text& text : texts_) {
     const vec2 from = glm::abs(text.at - middle);
     if (from.x > half.x + 2 || from.y > half.y + 2) continue;
+    heals |= text.height == Layers::Healing;
     const float done = text.age / Duration, up = std::min(done * 2, 1.f), down = std::max(done * 2 - 1, 0.f);
     const float size = StartSize + (FullSize - StartSize) * (up - down);
     const vec2 at = text.at + vec2(0, Rise * up);
@@ -107,7 +109,7 @@ void FloatingTextManager::Draw(vec2 middle, vec2 half) {
                        .colour = colour});
     }
   }
-  sortByHeight(seen_);
+  if (heals) sortByHeight(seen_);
   sheets_.draw(seen_);
 }
 

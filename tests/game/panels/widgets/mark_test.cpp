@@ -73,6 +73,14 @@ Routine tellMarked() {
   co_return;
 }
 
+std::string rowsTo(char last) {  // of a list, from A on
+  std::string rows;
+  for (char row = 'A'; row <= last; ++row) {
+    rows += std::string("<use name=\"") + row + "\" layout=\"UI/Common/Button/Small\" size=\"400 260\"/>";
+  }
+  return rows;
+}
+
 void press(int key) {
   feedKey(key, true);
   pass(3);
@@ -597,15 +605,11 @@ TEST(TheMark, BeginsAnewOnAPageThatOpensAgain) {  // such as the choice at the n
 
 TEST(TheMark, FindsItsRowAgainAfterAPanelAboveItsListHasScrolledIt) {  // as the card of a talent does
   withFinger([](Object& canvas, Finger&) {
-    std::string rows;
-    for (char row = 'A'; row < 'L'; ++row) {
-      rows += std::string("<use name=\"") + row + "\" layout=\"UI/Common/Button/Small\" size=\"400 260\"/>";
-    }
     Object& page =
         lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"List/Content/C\"/><node name=\"List\" "
             "at=\"fill\" size=\"0 0\"><scroll content=\"Content\"/><area/><node name=\"Content\" at=\"top\" "
             "size=\"400 1920\"><column/><fit height=\"yes\"/>" +
-                rows + "</node></node></node>",
+                rowsTo('K') + "</node></node></node>",
             canvas);
     canvas.add<Ticks>();
     for (int presses = 0; presses < 2; ++presses) press(keys::Enter);
@@ -627,15 +631,11 @@ TEST(TheMark, FindsItsRowAgainAfterAPanelAboveItsListHasScrolledIt) {  // as the
 
 TEST(TheMark, BringsTheRowsOfAListFromBelowTheTabs) {
   withFinger([](Object& canvas, Finger&) {
-    std::string rows;
-    for (char row = 'A'; row < 'I'; ++row) {
-      rows += std::string("<use name=\"") + row + "\" layout=\"UI/Common/Button/Small\" size=\"400 260\"/>";
-    }
     lay("<node name=\"Page\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"List\"/><node name=\"List\" at=\"fill\" "
         "size=\"0 0\">"
         "<scroll content=\"Content\"/><area/><node name=\"Content\" at=\"top\" size=\"400 1920\">"
         "<column padding=\"0 0 0 300\"/><fit height=\"yes\"/>" +
-            rows + "</node></node></node>",
+            rowsTo('H') + "</node></node></node>",
         canvas);
     lay("<use name=\"Tab\" layout=\"UI/Common/Button/Small\" at=\"bottom\" size=\"1080 280\"/>", canvas);
     canvas.add<Ticks>();
@@ -657,15 +657,11 @@ TEST(TheMark, BringsTheRowsOfAListFromBelowTheTabs) {
 
 TEST(TheMark, ReachesRowsBelowTheScreenOneByOne) {  // also one whose upper edge is still to be seen
   withFinger([](Object& canvas, Finger&) {
-    std::string rows;
-    for (char row = 'A'; row < 'L'; ++row) {
-      rows += std::string("<use name=\"") + row + "\" layout=\"UI/Common/Button/Small\" size=\"400 260\"/>";
-    }
     Object& panel =
         lay("<node name=\"Panel\" at=\"fill\" size=\"0 0\"><MarkedPage First=\"List/Content/J\"/>"
             "<node name=\"List\" at=\"fill\" size=\"0 0\"><scroll content=\"Content\"/><area/>"
             "<node name=\"Content\" at=\"top\" size=\"400 1920\"><column/><fit height=\"yes\"/>" +
-                rows + "</node></node></node>",
+                rowsTo('K') + "</node></node></node>",
             canvas);
     panel.add<UIBase>();
     canvas.add<Ticks>();
